@@ -11,11 +11,11 @@ static class PageHtml
         main { max-width: 640px; margin: auto; padding: 16px 36px 32px; background: #FFF9F0; border: 2px solid #FFF; border-radius: 24px;
           box-shadow: 0 4px 10px #5A463629 }
         h1 { font-size: 24px; text-align: center; padding-bottom: 12px; border-bottom: 4px dotted #EAD8C1 }
-        h2 { font-size: 19px; color: #3E9A6E }
+        h2 { font-size: 19px; color: #1C7548 }
         hr { border: 0; border-top: 4px dotted #EAD8C1 }
         p, li { white-space: pre-line; overflow-wrap: anywhere; word-break: auto-phrase }
         ul { margin: 4px 0 } li::marker { color: #5DBB8C }
-        a { color: #3E9A6E; font-weight: bold }
+        a { color: #1C7548; font-weight: bold }
         img { display: block; max-width: 100%; margin: 16px auto; border-radius: 18px }
         """;
 

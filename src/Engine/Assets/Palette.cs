@@ -1,12 +1,17 @@
 namespace Engine;
 
-/// <summary>The colours that templates call by name.</summary>
-static class Palette
+/// <summary>The colours that templates, texts and code call by name.</summary>
+public static class Palette
 {
     static readonly Dictionary<string, Color> colors =
         new(StringComparer.OrdinalIgnoreCase) { ["white"] = Color.White, ["black"] = Color.Black, ["none"] = Color.None };
 
-    public static void Set(string name, Color color) => colors[name] = color;
+    static readonly Dictionary<string, Color>.AlternateLookup<ReadOnlySpan<char>> found = colors.GetAlternateLookup<ReadOnlySpan<char>>();
 
-    public static bool TryFind(string name, out Color color) => colors.TryGetValue(name, out color);
+    /// <summary>White where nothing has that name.</summary>
+    public static Color Of(string name) => TryFind(name, out var color) ? color : Color.White;
+
+    internal static void Set(string name, Color color) => colors[name] = color;
+
+    internal static bool TryFind(ReadOnlySpan<char> name, out Color color) => found.TryGetValue(name, out color);
 }

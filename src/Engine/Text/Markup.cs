@@ -7,8 +7,6 @@ sealed class Markup
 {
     static readonly Dictionary<string, Color> names = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["black"] = new Rgba(0, 0, 0),
-        ["white"] = new Rgba(255, 255, 255),
         ["grey"] = new Rgba(128, 128, 128),
         ["red"] = new Rgba(201, 74, 59),
         ["orange"] = new Rgba(255, 128, 0),
@@ -53,12 +51,15 @@ sealed class Markup
     static TextSpan? Change(Tag kind, ReadOnlySpan<char> value, in TextSpan span) => kind switch
     {
         Tag.Bold when value.IsEmpty => span with { Bold = true },
-        Tag.Color when Color.TryParse(value, out var color) || colors.TryGetValue(value, out color) => span with { Color = color },
+        Tag.Color when TryColor(value, out var color) => span with { Color = color },
         Tag.Size when value.EndsWith('%') && Number(value[..^1], out float share) => span with { Size = span.Size * share / 100 },
         Tag.Size when Number(value, out float size) => span with { Size = size },
         Tag.LineHeight when Number(value, out float height) => span with { LineHeight = height },
         _ => null,
     };
+
+    static bool TryColor(ReadOnlySpan<char> value, out Color color) =>
+        Palette.TryFind(value, out color) || colors.TryGetValue(value, out color) || Color.TryParse(value, out color);
 
     /// <summary>Restores what the matching tag changed, even when tags overlap.</summary>
     bool Close(ReadOnlySpan<char> name, ref TextSpan span)

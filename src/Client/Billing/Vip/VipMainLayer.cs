@@ -28,8 +28,8 @@ public sealed class VipMainLayer : AbstractSubLayer
     public void Setup(MasterHandler master, VipMonthDetailReply reply, Action<int> onSelect)
     {
         TimeUtility.GetSecondsUpdateObservable().Prepend(default(DateTime)).Subscribe(_ => ShowTimeLeft(reply.EndTime)).AddTo(this);
-        descLabel1.Text = $"お好きなものを <color=#de5e98>{reply.MaxSelectNum}種類</color> お選びください";
-        descLabel2.Text = $"お選び頂いたものを <color=#de5e98>{reply.VipItemList.FirstOrDefault()?.Reward.Qty}個ずつ</color> お贈りいたします";
+        descLabel1.Text = $"お好きなものを <color=rose-dark>{reply.MaxSelectNum}種類</color> お選びください";
+        descLabel2.Text = $"お選び頂いたものを <color=rose-dark>{reply.VipItemList.FirstOrDefault()?.Reward.Qty}個ずつ</color> お贈りいたします";
         SetRemainNum(reply.MaxSelectNum);
         SetRoomMode(VipRoomMode.ItemSelect);
         slots.Setup(reply.VipItemList, master.Item.GetOrDefault, onSelect);

@@ -8,8 +8,8 @@ public sealed class EventTicketLotteryConfirmLayer : AbstractSubLayer
 {
     static readonly Dictionary<StoreType, (string Question, string Answer)> Texts = new()
     {
-        [StoreType.EventTicketLottery] = ("イベントチケットを使って\n<color=#ee4274>ぐるぐるチャンス</color>をまわしますか？", "まわす"),
-        [StoreType.CampEvent] = ("カレールーを使って\n<color=#ee4274>カレー</color>を作りますか？", "つくる"),
+        [StoreType.EventTicketLottery] = ("イベントチケットを使って\n<color=rose-dark>ぐるぐるチャンス</color>をまわしますか？", "まわす"),
+        [StoreType.CampEvent] = ("カレールーを使って\n<color=rose-dark>カレー</color>を作りますか？", "つくる"),
     };
 
     [FromTemplate] Q7Button confirmButton = null!;

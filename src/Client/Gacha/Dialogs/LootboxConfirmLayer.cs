@@ -17,7 +17,7 @@ public sealed class LootboxConfirmLayer : AbstractSubLayer
     public Observable<ExternalUrlPage> OpenWebObservable => transactionButton.Clicked.Select(_ => ExternalUrlPage.Transaction);
 
     /// <summary>The beginning of a question about a gacha or a bag.</summary>
-    public static string Subject(string themeName, string name) => $"「{themeName}」の\n<b><color=#ed597c>{name}</color></b> を";
+    public static string Subject(string themeName, string name) => $"「{themeName}」の\n<b><color=rose-dark>{name}</color></b> を";
 
     /// <param name="ticketCount">The player's gacha tickets. More can be bought meanwhile.</param>
     /// <param name="onSelect">A draw for the theme's currency, be it money or its own ticket. The sheet then closes.</param>
@@ -65,7 +65,7 @@ public sealed class LootboxConfirmLayer : AbstractSubLayer
         void ShowVozi(Q7Image image) => image.Sprite = voziIcon;
     }
 
-    static string Note(string text) => $"\n<color=#7A6553>※{text}</color>";
+    static string Note(string text) => $"\n<color=ink-soft>※{text}</color>";
 
     void Choose(Action action)
     {

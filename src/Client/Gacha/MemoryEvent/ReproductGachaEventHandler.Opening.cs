@@ -68,7 +68,7 @@ partial class ReproductGachaEventHandler
     {
         var popup = await OpenAsync<ImagePopupLayer>(LayerType.Middle);
         var answer = popup.ConfirmAsync(
-            "メモリーを閉じます", "<color=#C94A3B>再びメモリーを見つけるまで\nこのガチャを回すことはできません</color>", yes: "メモリーを閉じる", no: "キャンセル");
+            "メモリーを閉じます", "<color=coral-dark>再びメモリーを見つけるまで\nこのガチャを回すことはできません</color>", yes: "メモリーを閉じる", no: "キャンセル");
         popup.SetSelectButtonColor(PopupLayer.SelectButtonType.GreenWhite);
         popup.SetImage(ImagePopupSpriteHolder.ImageType.ReproductClose);
         if (await answer) Refresh(await Network.TryCallAsync(to => new EventClient(to).CloseGachaAsync(new Empty())).WaitAsync(Gone));

@@ -5,10 +5,9 @@ using Varnel.Ostrel.Proto;
 /// <summary>How an exchange's status reads and looks.</summary>
 public static class PresentStatusExtension
 {
-    static readonly Color Waiting = new Rgba(0x9A, 0x78, 0xCE), MyTurn = new Rgba(0x3E, 0x9A, 0x6E), Concluded = new Rgba(0xBF, 0x7A, 0x12),
-        Ended = new Rgba(0x8F, 0x82, 0x76), Failed = new Rgba(0xD9, 0x56, 0x8A);
+    const string Waiting = "plum-deep", MyTurn = "leaf-deep", Concluded = "sun-deep", Ended = "ink-soft", Failed = "rose-deep";
 
-    static readonly Dictionary<GiftboxExchangeStatus, (string Text, Color Color)> Looks = new()
+    static readonly Dictionary<GiftboxExchangeStatus, (string Text, string Color)> Looks = new()
     {
         [GiftboxExchangeStatus.Proposed] = ("申し込みました", Waiting),
         [GiftboxExchangeStatus.Received] = ("申し込みがありました", MyTurn),
@@ -24,5 +23,5 @@ public static class PresentStatusExtension
     public static string StatusText(this GiftboxExchangeStatus status) => Looks.TryGetValue(status, out var look) ? look.Text : "";
 
     public static Color StatusColor(this GiftboxExchangeStatus status) =>
-        Looks.TryGetValue(status, out var look) ? look.Color : Color.White;
+        Looks.TryGetValue(status, out var look) ? Palette.Of(look.Color) : Color.White;
 }

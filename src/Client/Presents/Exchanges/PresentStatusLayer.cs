@@ -100,7 +100,7 @@ public sealed class PresentStatusLayer : HeaderPage
 
     View ViewOf(PresentStatusData data)
     {
-        var count = $"<color={(data.CanCancel ? "#7A6553" : "#f466a3")}>{data.CancelCount}/{data.CancelLimit}</color>";
+        var count = $"<color={(data.CanCancel ? "ink-soft" : "rose-dark")}>{data.CancelCount}/{data.CancelLimit}</color>";
         var allowance = $"※贈り合いをやめられるのは、1日{data.CancelLimit}回までです（{count}）";
         return Status switch
         {

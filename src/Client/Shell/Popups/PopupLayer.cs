@@ -41,8 +41,8 @@ public class PopupLayer : AbstractSubLayer
 
     protected override SeType Notice => look == PopupFace.Worried ? SeType.Trouble : SeType.Notice;
 
-    public static string HeaderLessTitleFormat(string text) => $"<color=#5A4636><size=32>{text}</size></color>";
-    public static string HeaderLessBodyFormat(string text) => $"<color=#7A6553><size=24>{text}</size></color>";
+    public static string HeaderLessTitleFormat(string text) => $"<color=ink><size=32>{text}</size></color>";
+    public static string HeaderLessBodyFormat(string text) => $"<color=ink-soft><size=24>{text}</size></color>";
     public static string HeaderLessSpaceFormat(int height) => $"<size={height}>\n</size>";
 
     protected override Task OnOpen()

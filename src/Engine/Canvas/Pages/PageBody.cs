@@ -5,8 +5,6 @@ sealed class PageBody
 {
     const float Edge = 32;
 
-    static readonly Color paperShade = new Rgba(0xF6, 0xE9, 0xD8), leafDark = new Rgba(0x3E, 0x9A, 0x6E);
-
     readonly Action<string> follow;
     readonly Dictionary<string, Texture?> pictures = [];
     readonly ScrollView view;
@@ -57,7 +55,7 @@ sealed class PageBody
             case PageKind.Heading: WriteHeading(part.Text, 36).Align = Align.Top; break;
             case PageKind.Subheading:
                 if (content.Children.Count > 0) Block("space", 0);
-                WriteHeading(part.Text, 30).Color = leafDark;
+                WriteHeading(part.Text, 30).Color = Palette.Of("leaf-dark");
                 break;
             case PageKind.Text: Write(content, part.Text, 26); break;
             case PageKind.Item: AddItem(part.Text); break;
@@ -66,7 +64,7 @@ sealed class PageBody
                 var block = Block("picture", 0);
                 FillAsync(block, picture.AbsoluteUri).Forget(block.Gone);
                 break;
-            case PageKind.Rule: Block("line", 2).Add<Image>().Color = paperShade; break;
+            case PageKind.Rule: Block("line", 2).Add<Image>().Color = Palette.Of("paper-shade"); break;
         }
     }
 
@@ -77,7 +75,7 @@ sealed class PageBody
         row.Spacing = 8;
         item.Add<Fit>().High = true;
         var mark = Write(item, "・", 26);
-        mark.Color = leafDark;
+        mark.Color = Palette.Of("leaf-dark");
         mark.Node.Get<Fit>()!.Wide = true;
         var rest = Write(item, text, 26).Node.Add<Hint>();
         rest.Stretch = new(1, 0);
@@ -94,10 +92,10 @@ sealed class PageBody
         link.Add<Mask>().Radius = 12;
         var paper = new Box("paper", link) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One };
         paper.Add<Hint>().Ignore = true;
-        paper.Add<Image>().Color = paperShade;
+        paper.Add<Image>().Color = Palette.Of("paper-shade");
         link.Add<Button>().Clicked.Subscribe(_ => follow(part.Address));
         var words = Write(link, part.Text, 26);
-        words.Color = leafDark;
+        words.Color = Palette.Of("leaf-dark");
         words.Bold = true;
     }
 

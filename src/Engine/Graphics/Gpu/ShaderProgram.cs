@@ -61,8 +61,8 @@ sealed class ShaderProgram(PaintKind kind, string? source = null, params (string
                 half4 c = picture.eval(p);
                 half3 own = c.rgb / max(c.a, 0.001);
                 half light = dot(own, half3(0.299, 0.587, 0.114));
-                half3 worn = mix(_Dark.rgb, _Light.rgb, smoothstep(0.45, 0.57, light));
-                return half4(mix(own, worn, smoothstep(0.3, 0.42, light)) * c.a, c.a);
+                half3 worn = mix(_Dark.rgb, _Light.rgb, smoothstep(0.4, 0.45, light));
+                return half4(mix(own, worn, smoothstep(0.3, 0.35, light)) * c.a, c.a);
             }
             """, ("_Light", new Rgba(0xE2, 0xD4, 0xC3)), ("_Dark", new Rgba(0xCB, 0xB9, 0xA4))),
         ["DisabledIcon"] = new(PaintKind.Program, """
