@@ -75,9 +75,10 @@ public sealed class ShopItemDetail : AbstractSubLayer
         else if (detail.VoziSingle is { } single) UpdateVoziSingle(detail, single, sells, isLocked, invitationId);
         else if (detail.Camp is { } camp) UpdateCampEvent(detail, camp, sells);
 
-        if (!detail.IsVoziSingle || !isLocked) return;
+        if (!isLocked || !(detail.IsVoziSingle || detail.IsVoziCart)) return;
 
         lockedButton.Node.Active = lootBoxStatus == LootBoxStatusType.Normal;
+        okButton.Node.Active &= !lockedButton.Node.Active;
         lockedFront.ShowTicket(invitationId);
         lockedBack.ShowTicket(invitationId);
     }
