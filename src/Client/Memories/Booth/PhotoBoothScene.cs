@@ -11,6 +11,9 @@ public sealed partial class PhotoBoothScene : AbstractScene
     const string IdKey = "photo_booth_id", SharedName = "Image.png";
     const float AvorinSizePosOffset = 0.8f, BlendTime = 0.2f, Margin = 0.1f;
 
+    /// <summary>How much further aside a thing in the hand gets while its arm is stretched out.</summary>
+    const float ArmSpan = 0.4f;
+
     [FromTemplate] WorldSprite photoBoothSprite = null!, photoFrontSprite = null!;
 
     PhotoBoothCamera? avatarCam;
@@ -91,7 +94,7 @@ public sealed partial class PhotoBoothScene : AbstractScene
     {
         foreach (var (avorin, layout) in avorins.Zip(layouts)) avorin.SetDirection(layout.Direction);
         var figures = avorins.Zip(layouts, (avorin, layout) =>
-            (layout.Position * AvorinSizePosOffset, layout.Scale * AvorinSizePosOffset, avorin.Reach));
+            (layout.Position * AvorinSizePosOffset, layout.Scale * AvorinSizePosOffset, ReachOf(avorin)));
         var fit = StageFit.Of([.. figures], PhotoBoothCamera.Width / 200f - Margin, PhotoBoothCamera.Height / 200f - Margin);
         foreach (var (index, avorin) in avorins.Index())
         {
@@ -103,6 +106,12 @@ public sealed partial class PhotoBoothScene : AbstractScene
             avorin.SetScale(layout.Scale * AvorinSizePosOffset * fit.Scale);
             if (layout.Animation is { Types.Length: > 0 } preset) PlayAvatarAnimationAsync(avorin, preset).Forget(avorin.Gone);
         }
+    }
+
+    static Rect ReachOf(Avorin avorin)
+    {
+        var (reach, span) = (avorin.Reach, avorin.Render.HandItems.Any() ? ArmSpan * Vector2.UnitX : default);
+        return Rect.Between(reach.Min - span, reach.Max + span);
     }
 
     static async Task PlayAvatarAnimationAsync(Avorin avorin, AvatarAnimationPreset preset)

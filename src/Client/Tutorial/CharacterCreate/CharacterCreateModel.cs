@@ -18,7 +18,7 @@ public sealed partial class CharacterCreateModel(
     public const int UserNameIndex = 2;
 
     /// <summary>For whoever closes the window before both looks are saved.</summary>
-    public const string LossQuestion = "ペロリンの見た目が\nまだ決まっていません\nこのまま終了すると\nはじめから選び直しになります";
+    public const string LossQuestion = "ペロリンの見た目が\nまだ決まっていません。\nこのまま終了すると\nはじめから選び直しになります。";
 
     const int ThumbnailSize = 200;
 
