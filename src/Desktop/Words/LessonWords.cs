@@ -5,7 +5,6 @@ using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Gacha;
-using Varnel.Ostrel.Memories;
 using Varnel.Ostrel.Settings;
 using Varnel.Ostrel.Tutorial;
 
@@ -33,13 +32,19 @@ static class LessonWords
         /// <summary>What comes later after an arrival explains something that the player has opened since.</summary>
         static readonly TimeSpan greeting = TimeSpan.FromSeconds(10);
 
-        /// <summary>Rewards are none, nor what answers a tap.</summary>
+        /// <summary>What opens so long after the last touch speaks up unasked, whatever it is. No reward takes so long.</summary>
+        const double Idleness = 14;
+
+        /// <summary>What may also come sooner: on arrival, or with the page that it explains.</summary>
         static readonly HashSet<Type> speakers =
         [
             typeof(TutorialMessagePopup), typeof(WebViewPopup), typeof(RawImagePopup), typeof(ImagePopupLayer), typeof(AnnounceLayer),
             typeof(LootboxTrialPopup), typeof(VoziPurchaseSecondHelpingAnim), typeof(ReviewPopupLayer), typeof(NotificationRequestPopup),
-            typeof(AppTrackingGuideLayer), typeof(MemoriesPhotoPickup),
+            typeof(AppTrackingGuideLayer),
         ];
+
+        /// <summary>All that is open, each with whether it speaks up.</summary>
+        Dictionary<AbstractSubLayer, bool> screens = [];
 
         DateTime start, arrivedAt, lastStart, lastPage;
         int arrivals, lastArrival = int.MinValue;
@@ -81,10 +86,16 @@ static class LessonWords
             if (!goesOn) Begin();
         }
 
-        static AbstractSubLayer? FindSpeaker(LayerHandler layers) => new[] { LayerType.Middle, LayerType.Front, LayerType.System }
-            .SelectMany(layer => layers.GetLayerCanvasTransform(layer)?.Children ?? [])
-            .Select(child => child.Running ? child.Get<AbstractSubLayer>() : null)
-            .FirstOrDefault(screen => screen is { IsClosing: false } && speakers.Contains(screen.GetType()));
+        AbstractSubLayer? FindSpeaker(LayerHandler layers)
+        {
+            var isUntouched = Time.Now - Touches.LastUse > Idleness;
+            screens = new[] { LayerType.Middle, LayerType.Front, LayerType.System }
+                .SelectMany(layer => layers.GetLayerCanvasTransform(layer)?.Children ?? [])
+                .Select(child => child.Running ? child.Get<AbstractSubLayer>() : null).OfType<AbstractSubLayer>()
+                .Where(screen => screen is { IsClosing: false } and not ToastLayer)
+                .ToDictionary(screen => screen, screen => screens.GetValueOrDefault(screen, isUntouched || speakers.Contains(screen.GetType())));
+            return screens.FirstOrDefault(screen => screen.Value).Key;
+        }
 
         void Begin()
         {
