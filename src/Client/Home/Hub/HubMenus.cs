@@ -112,6 +112,7 @@ public sealed class HubMenus : AbstractHandler
     {
         var menu = await OpenFixedMenuAsync<PotMainVisitMenu>(FooterMenuType.Visit);
         menu.SetFleaMarketBtn(model.FleaMarketStatus != FleaMarketStatus.FleaMarketClose && UserModel.Tutorial.Completed);
+        hub.Room.AvorinController.SetNameActive(false);  // between its buttons one would see scraps of them
     }
 
     /// <summary>Ends as cancelled if the player has left the tab while its menu was loading.</summary>
