@@ -2,10 +2,15 @@ namespace Varnel.Ostrel;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>A short message at the top. It leaves by itself, or when tapped.</summary>
+/// <summary>
+/// A short message at the top. It leaves by itself, or when tapped. In its first second a tap goes to what it covers: the finger was on its
+/// way there before the message came.
+/// </summary>
 [Screen(SubLayerType.Toast, LayerType.Front, LayerStyle.Toast, Overlap = true)]
 public class ToastLayer : AbstractSubLayer
 {
+    const float Untouched = 1;
+
     [FromTemplate] ToastSpriteHolder holder = null!;
     [FromTemplate] Label message = null!;
     [FromTemplate] Q7Button button = null!;
@@ -30,6 +35,7 @@ public class ToastLayer : AbstractSubLayer
         message.Text = text;
         Tag = tag;
         button.Clicked.Subscribe(_ => Finish()).AddTo(this);
+        TakeTapsLaterAsync().Forget(Gone);
         FinishLaterAsync(displayTime).Forget(Gone);
     }
 
@@ -66,6 +72,14 @@ public class ToastLayer : AbstractSubLayer
     {
         Interactable = index == 0;
         base.OnChangeSiblingIndex(index, hideText);
+    }
+
+    async Task TakeTapsLaterAsync()
+    {
+        var ground = button.Node.Get<Image>()!;
+        ground.Hits = false;
+        await Wait.Seconds(Untouched, Gone);
+        ground.Hits = true;
     }
 
     async Task FinishLaterAsync(float seconds)
