@@ -9,7 +9,10 @@ using Varnel.Ostrel.Proto.PhotoBooth;
 public sealed partial class PhotoBoothScene : AbstractScene
 {
     const string IdKey = "photo_booth_id", SharedName = "Image.png";
-    const float AvorinSizePosOffset = 0.8f, BlendTime = 0.2f, Margin = 0.1f;
+    const float AvorinSizePosOffset = 0.8f, BlendTime = 0.2f;
+
+    /// <summary>Waving hands swing what they hold.</summary>
+    const float Margin = 0.3f;
 
     /// <summary>How much further aside a thing in the hand gets while its arm is stretched out.</summary>
     const float ArmSpan = 0.4f;
