@@ -62,6 +62,7 @@ public sealed class AlbumListLayer : AbstractSubLayer
         searchHeader.Active = category.IsBrowsing();
         photoSettingHeader.Active = offersSettings && photos.Count > 0;
         photoSettingNotification.Active = offersSettings && photos.Count == 0;
+        noItemHint.Node.Active = !photoSettingNotification.Active;
         noItemHint.Text = category switch
         {
             AlbumMainCategory.MyPelorin => "みんなが保存した、あなたのペロリンの\nフォトがここにならびます",
