@@ -36,7 +36,7 @@ public sealed class PlatformStore(string address, string buyer, LayerHandler lay
 
     public async Task PurchaseAsync(StoreProduct product)
     {
-        var payment = await (await layers.OpenAsync<StoreSheet>()).AskAsync(product.Listing!, Gone);
+        var payment = await AskAsync(product.Listing!);
         await SendConfirmationsAsync();
         var order = await SendAsync("orders", Order.Parser, new OrderRequest { ProductId = product.Id, Buyer = buyer, Payment = payment });
         if (order is null or { Id: "" })
@@ -65,6 +65,12 @@ public sealed class PlatformStore(string address, string buyer, LayerHandler lay
 
         foreach (var order in orders.Where(order => Find(order.ProductId) is { IsSubscription: true })) Report(order);
         return true;
+    }
+
+    async Task<Payment> AskAsync(StoreListing listing)
+    {
+        using var hidden = layers.HideLoading();
+        return await (await layers.OpenAsync<StoreSheet>()).AskAsync(listing, Gone);
     }
 
     static bool IsDeferred(Order? order) => PlatformStoreTerms.Read(order?.Receipt ?? "") is { Pending: true };
