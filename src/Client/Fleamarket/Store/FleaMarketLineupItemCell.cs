@@ -16,6 +16,7 @@ public sealed class FleaMarketLineupItemCell : ItemCell
     {
         var master = entry.Master ?? new ClientItemMst();
         Setup(entry.Info.ItemId, master.Category, master.Rarity, master.Attributes, onSelect: _ => onSelectItem(entry.Info));
+        ThumbRectTransform.Scale = Vector3.One * ItemThumbnail.ScaleOnRound(master.Type);
         priceText.Text = entry.Info.Price.ToGrouped();
         soldOutIcon.Active = entry.Info.SoldOut;
         wishGraphic.Follow(entry.Wished);

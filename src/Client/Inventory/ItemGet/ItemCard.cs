@@ -1,16 +1,10 @@
 namespace Varnel.Ostrel.Inventory;
 
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
 /// <summary>The pictures, name and marks of an item in a presentation or popup. A template leaves out what it doesn't show.</summary>
 public sealed class ItemCard : Component
 {
-    /// <summary>Their pictures fill a square. Smaller, its corners stay within a round medal.</summary>
-    static readonly ItemType[] views = [ItemType.Fence, ItemType.Frame, ItemType.Sky, ItemType.SkyDecoTop, ItemType.SkyDecoBottom];
-
-    const float ViewScale = 0.84f;
-
     /// <summary>Each shows the item's large picture.</summary>
     [FromTemplate] Q7Image[] pictures = [];
     [FromTemplate] Label itemNameText = null!;
@@ -29,7 +23,7 @@ public sealed class ItemCard : Component
         foreach (var picture in pictures)
         {
             picture.ShowLarge(master);
-            picture.Node.Scale = Vector3.One * (views.Contains(master.Type) ? ViewScale : 1);
+            picture.Node.Scale = Vector3.One * ItemThumbnail.ScaleOnRound(master.Type);
         }
         itemNameText.Text = name;
         itemCountText?.Text = count;

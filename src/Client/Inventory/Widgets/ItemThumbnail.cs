@@ -6,6 +6,8 @@ using Varnel.Ostrel.Proto.Master;
 /// <summary>The two ways in which item widgets ask for a picture.</summary>
 public static class ItemThumbnail
 {
+    static readonly ItemType[] views = [ItemType.Fence, ItemType.Frame, ItemType.Sky, ItemType.SkyDecoTop, ItemType.SkyDecoBottom];
+
     /// <summary>Shows the small picture, or hides the image for an empty id. Without a category the id decides.</summary>
     public static void ShowSmall(this Q7Image thumb, string? itemId, ItemCategory category, bool setNativeSize = false)
     {
@@ -18,4 +20,7 @@ public static class ItemThumbnail
 
     public static void ShowLarge(this Q7Image thumb, ClientItemMst master, bool setNativeSize = false) =>
         thumb.SetItemThumbnailAsync(master.Category, IconSize.L, master.Id, setNativeSize, variant: "");
+
+    /// <summary>Views fill a square. On a round ground they are smaller, so that their corners stay within it.</summary>
+    public static float ScaleOnRound(ItemType type) => views.Contains(type) ? 0.84f : 1;
 }
