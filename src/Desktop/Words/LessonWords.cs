@@ -32,7 +32,7 @@ static class LessonWords
         /// <summary>What comes later after an arrival explains something that the player has opened since.</summary>
         static readonly TimeSpan greeting = TimeSpan.FromSeconds(10);
 
-        /// <summary>What opens so long after the last touch speaks up unasked, whatever it is. No reward takes so long.</summary>
+        /// <summary>What opens so long after the last touch or arrival speaks up unasked, whatever it is. No reward takes so long.</summary>
         const double Idleness = 14;
 
         /// <summary>What may also come sooner: on arrival, or with the page that it explains.</summary>
@@ -47,6 +47,7 @@ static class LessonWords
         Dictionary<AbstractSubLayer, bool> screens = [];
 
         DateTime start, arrivedAt, lastStart, lastPage;
+        double coveredAt;
         int arrivals, lastArrival = int.MinValue;
         SceneType scene, lastScene;
         Type? lastSpeaker;
@@ -66,7 +67,11 @@ static class LessonWords
 
             var wasHome = isHome;
             scene = app.SceneHandler.CurrentScene;
-            if (app.LayerHandler.ExistsCurtain()) return;
+            if (app.LayerHandler.ExistsCurtain())
+            {
+                coveredAt = Time.Now;
+                return;
+            }
 
             isHome = scene == SceneType.Pot;
             if (isHome && !wasHome)
@@ -88,12 +93,14 @@ static class LessonWords
 
         AbstractSubLayer? FindSpeaker(LayerHandler layers)
         {
-            var isUntouched = Time.Now - Touches.LastUse > Idleness;
+            var isUntouched = Time.Now - Math.Max(Touches.LastUse, coveredAt) > Idleness;
             screens = new[] { LayerType.Middle, LayerType.Front, LayerType.System }
                 .SelectMany(layer => layers.GetLayerCanvasTransform(layer)?.Children ?? [])
                 .Select(child => child.Running ? child.Get<AbstractSubLayer>() : null).OfType<AbstractSubLayer>()
                 .Where(screen => screen is { IsClosing: false } and not ToastLayer)
-                .ToDictionary(screen => screen, screen => screens.GetValueOrDefault(screen, isUntouched || speakers.Contains(screen.GetType())));
+                .ToDictionary(
+                    screen => screen,
+                    screen => screens.GetValueOrDefault(screen, isUntouched || speakers.Contains(screen.GetType())));
             return screens.FirstOrDefault(screen => screen.Value).Key;
         }
 
