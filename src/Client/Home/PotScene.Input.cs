@@ -164,6 +164,7 @@ partial class PotScene
         globalHeader.ShowHeader(show: true, animated: true);
         globalHeader.VoziTab.ShowButton(true);
         globalHeader.EnableTrail(!menuMode);
+        globalHeader.ShowEventTabs(!menuMode);
     }
 
     /// <summary>The balloons of the tree and the music player show only while the room takes taps.</summary>

@@ -61,6 +61,7 @@ public sealed class SharingTakeLayer : AbstractSubLayer
             var row = itemTemplate.Spawn(scroll.Content);
             row.Setup(item, reward.Amount, () => onTapItem(item.Id));
         }
+        scroll.Content.Children.Last().Find("common_line_dot")!.Active = false;
     }
 
     void Leave()

@@ -22,6 +22,7 @@ public sealed class GlobalHeader : AbstractSubLayer
     [FromTemplate] EventHeaderTab eventTab = null!;
     [FromTemplate] EventExpHeaderTab eventExpTab = null!;
     [FromTemplate] Box eventTabs = null!;
+    [FromTemplate] Group eventTabsCanvasGroup = null!;
     [FromTemplate] Box parent = null!;
     [FromTemplate] Group parentCanvasGroup = null!;
     [FromTemplate] Node spaceObject = null!;
@@ -194,6 +195,9 @@ public sealed class GlobalHeader : AbstractSubLayer
         Tween.Kill(eventTabs);
         eventTabs.TweenShiftY(-distance, MoveTime);
     }
+
+    /// <summary>What an event has brought goes on counting unseen under a menu that lies where its tabs are.</summary>
+    public void ShowEventTabs(bool show) => eventTabsCanvasGroup.Alpha = show ? 1 : 0;
 
     public void SetTutorialMode(bool tutorial) => voziTab.SetTutorialMode(tutorial);
 
