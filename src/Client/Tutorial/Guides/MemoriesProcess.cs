@@ -5,39 +5,37 @@ using Varnel.Ostrel.Memories;
 using Varnel.Ostrel.Proto;
 
 /// <summary>
-/// Leads through saving the first photo, and on to the album. The album's own guide goes on from there, and marks its flag.
+/// Leads through saving the first photo or, another time, into the album. The album's own guide goes on from there, and marks its flag.
 /// </summary>
 public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, MemoriesStoryHandler stories) : AbstractHubGuide(handlers, hub)
 {
     const double ViewerSeconds = 0.2;
 
-    /// <param name="flag"><see cref="TutorialFlag.OpenMemoriesAlbum"/> leaves the photo out.</param>
+    /// <param name="flag"><see cref="TutorialFlag.ReleaseMemoriesPhoto"/> or <see cref="TutorialFlag.OpenMemoriesAlbum"/>.</param>
     public void Start(TutorialFlag flag) => Run(async () =>
     {
         LockHub();
         LockBackKey();
-        if (flag == TutorialFlag.OpenMemoriesAlbum || await GuideStoriesAsync()) await GuideAlbumMenuAsync();
+        await (flag == TutorialFlag.OpenMemoriesAlbum ? GuideAlbumMenuAsync() : GuideStoriesAsync());
         return false;
     });
 
-    /// <summary>False if the server didn't take the flag, without which the album stays locked.</summary>
-    async Task<bool> GuideStoriesAsync()
+    async Task GuideStoriesAsync()
     {
         await TellAsync("知らない間にペロリンは記念撮影をしていたようです", "<b>新着フォト</b>があるみたいです\nさっそく見てみましょう");
         await LeadThroughHeaderAsync(NoticeType.MemoriesStories, () => stories.StoriesRoot != null);
 
         var viewer = stories.StoriesRoot!.Get<MemoriesPhotoStories>()!;
         var close = GuidePaths.StoriesClose.In(viewer);
-        bool isReleased;
         using (Disable(close))
         {
             await GuideUploadAsync(GuidePaths.StoriesUpload.In(viewer));
-            isReleased = await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.ReleaseMemoriesPhoto).WaitAsync(Gone);
+            await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.ReleaseMemoriesPhoto).WaitAsync(Gone);
             await Wait.Until(() => !LayerHandler.AlreadyLoading(), Gone);
         }
 
         if (viewer.Live() is { IsClosing: false }) await LeadBackAsync(viewer, close);
-        return isReleased;
+        Hub.Footer.UpdateContent(UserModel.Tutorial);
     }
 
     /// <summary>A photo that can't be saved, or has been, doesn't hold the guide up.</summary>
@@ -79,7 +77,6 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
     /// <summary>Ends at the tap, so that the back key is freed before the album's guide locks it.</summary>
     async Task GuideAlbumMenuAsync()
     {
-        Hub.Footer.UpdateContent(UserModel.Tutorial);
         await TellAsync("オモイデフォト、オモイデアルバムはこちらから見ることができます");
         await LeadThroughFooterAsync<PotMainMemoriesMenu>(FooterMenuType.Memories, menu =>
         {
