@@ -8,9 +8,6 @@ public record ToastData(ToastType Type, ToastTag Tag, float DisplayTime, string 
 
     static readonly ToastType[] Needs = [ToastType.Toilet, ToastType.Bath, ToastType.Bed, ToastType.Fureai];
 
-    /// <summary>Whether something fills the screen that it would cover.</summary>
-    public virtual bool MustWait(LayerHandler layers) => false;
-
     /// <summary>What an avatar needs is news of the room, and mustn't lie on the title of a page over it.</summary>
     public virtual bool IsOutdated(LayerHandler layers) => Needs.Contains(Type) && layers.HasAnySublayer(LayerType.Middle);
 

@@ -12,6 +12,11 @@ public sealed class ToastQueue(LayerHandler layers, Func<bool> hasHeader)
     /// <summary>How far the toast reaches down; 0 while there is none.</summary>
     public ReadOnlyReactiveProperty<float> Height => height;
 
+    /// <summary>A new level or item fills the screen, and a toast would cover its headline.</summary>
+    bool HidesReward => layers.Exists(LayerType.Front, SubLayerType.LevelUp)
+        || Array.Exists([LayerType.Front, LayerType.Middle], layer =>
+            layers.Exists(layer, SubLayerType.ItemGet) || layers.Exists(layer, SubLayerType.ItemGetBivar));
+
     /// <summary>
     /// Each takes the place of waiting toasts of the same tag, and all are queued before the first is shown.
     /// A message of the shown toast's tag takes its place at once, but a quest's progress stays until it has been read.
@@ -78,7 +83,7 @@ public sealed class ToastQueue(LayerHandler layers, Func<bool> hasHeader)
 
     async Task<ToastLayer?> OpenNextAsync()
     {
-        if (waiting is [var next, ..] && next.MustWait(layers)) await Wait.Until(() => loading || !next.MustWait(layers));
+        if (waiting.Count > 0 && HidesReward) await Wait.Until(() => loading || !HidesReward);
         waiting.RemoveAll(data => data.IsOutdated(layers));
         if (waiting is not [var first, ..]) return null;
 
