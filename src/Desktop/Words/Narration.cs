@@ -24,29 +24,42 @@ static class Narration
         "personalityTemplate", "treeTemplate", "決定", "これに決める", "スキップ", "money7", "lotteryButton", "いちごのお茶会", "applyButton",
     ];
 
-    static readonly Vector2 Anywhere = new(375, 1040);
+    /// <summary>Narration and presentations go on by a tap anywhere; this is where most players tap.</summary>
+    static Vector2 Anywhere(Drive drive) => drive.Phone.Find("speechBox")?.Center ?? new(375, 1040);
 
     /// <summary>"read TEXT": waits for narration and turns its pages, one of which must contain the text.</summary>
     [Word("read")]
     static void Read(Drive drive, string text)
     {
-        var phone = drive.Phone;
+        var isSeen = false;
+        TurnPages(drive, () =>
+        {
+            isSeen |= drive.Phone.Find($"~{text}") != null;
+            return Anywhere(drive);
+        });
+        if (!isSeen) throw new InvalidOperationException($"The narration didn't say '{text}'");
+    }
+
+    /// <summary>"insist WHAT|X,Y": waits for narration and taps what lies below, until the last page has gone.</summary>
+    [Word("insist")]
+    static void Insist(Drive drive, string what) => TurnPages(drive, () => Driver.Point(what) ?? drive.Phone.Find(what)?.Center
+        ?? throw new InvalidOperationException($"There is no '{what}' below the narration"));
+
+    static void TurnPages(Drive drive, Func<Vector2> next)
+    {
         TutorialMessagePopup? Popup() =>
             drive.Provider.LayerHandler.Find<TutorialMessagePopup>() is { IsClosing: false } open ? open : null;
 
         drive.Driver.Wait("Narration 30", _ => Popup() != null, "didn't come");
         var popup = Popup()!;
-        var isSeen = false;
         for (var taps = 0; popup.Live() is { IsClosing: false }; taps++)
         {
             if (taps > 40) throw new InvalidOperationException("The narration takes no taps");
 
-            phone.Run(TapPause);
-            isSeen |= phone.Find($"~{text}") != null;
-            phone.Tap(Anywhere);
+            drive.Phone.Run(TapPause);
+            drive.Phone.Tap(next());
         }
-        phone.Run(TapPause);
-        if (!isSeen) throw new InvalidOperationException($"The narration didn't say '{text}'");
+        drive.Phone.Run(TapPause);
     }
 
     /// <summary>Taps what the tutorial's arrow points at.</summary>
@@ -87,7 +100,7 @@ static class Narration
     {
         var layers = drive.Provider.LayerHandler;
         var isAnywhere = layers.Find<TutorialMessagePopup>() != null || layers.Find<TipsLayer>() != null || layers.Find<LevelUpLayer>() != null;
-        return isAnywhere ? Anywhere : ArrowTarget(drive);
+        return isAnywhere ? Anywhere(drive) : ArrowTarget(drive);
     }
 
     /// <summary>Where a finger reaches it, unless it is a button that takes no taps.</summary>

@@ -321,7 +321,7 @@ public sealed class Driver
     static string[] Parts(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>"X,Y", counted from the top left.</summary>
-    static Vector2? Point(string text) =>
+    public static Vector2? Point(string text) =>
         text.Split(',') is [var x, var y] && TryNumber(x, out var left) && TryNumber(y, out var top)
             ? new(left, Screen.Height - top)
             : null;

@@ -90,10 +90,7 @@ sealed class KeyFocus : Drawable
         var wanted = current.Live()?.Node;
         var seen = Sight.Of(node => wanted is null ? node.Get<Widget>() is { On: true, TakesEnter: true } : node == wanted);
         if (wanted is null && Reachable() is [var only]) seen.Add(only);
-        if (seen.Select(one => one.TouchPoint()).FirstOrDefault(point => point is not null) is not { } spot) return;
-
-        Pointer.Press(new(0, spot, default, Phase.Began));
-        Pointer.Release(new(0, spot, default, Phase.Ended));
+        if (seen.Select(one => one.TouchPoint()).FirstOrDefault(point => point is not null) is { } spot) Touches.Tap(spot);
     }
 
     static void Frame(Node node)

@@ -19,6 +19,13 @@ public static class Touches
 
     internal static Touch Last { get; private set; }
 
+    /// <summary>Presses what lies there, as a finger would.</summary>
+    public static void Tap(Vector2 point)
+    {
+        Pointer.Press(new(0, point, default, Phase.Began));
+        Pointer.Release(new(0, point, default, Phase.Ended));
+    }
+
     /// <summary>Takes the window's events. A finger changes its phase once a frame, so that nobody misses a quick tap.</summary>
     internal static void Step()
     {

@@ -44,6 +44,44 @@ public sealed class GuidanceTests
         Assert.Equal(1, closed);
     }
 
+    /// <summary>The goal is pressed once, however hastily, and only when the guide has freed it.</summary>
+    [Theory]
+    [InlineData("goal", "goal", 1)]
+    [InlineData("goal", "goal goal goal", 1)]
+    [InlineData("goal", "speechBox", 0)]
+    [InlineData("goal", "other", 0)]
+    [InlineData("other", "goal", 0)]
+    public void A_tap_on_what_the_last_page_asks_for_closes_it_and_counts_there_too(string asked, string taps, int presses)
+    {
+        using var screens = new Screens();
+        var pressed = new List<string>();
+        var canvas = screens.Layers.GetLayerCanvasTransform(LayerType.Back)!;
+        foreach (var (name, y) in new[] { ("goal", 300f), ("other", 500f) })
+        {
+            var button = new Box(name, canvas) { Shift = new(0, y), Grow = new(100) };
+            button.Add<Image>();
+            button.Add<Group>().TakesHits = false;
+            button.Add<Q7Button>().Clicked.Subscribe(_ => pressed.Add(name)).AddTo(button);
+        }
+        new MessageCreator(screens.Layers).Create(["いち", "に"], Free, TapGoal.On(canvas.Find(asked)));
+        screens.Phone.Run(1);
+
+        screens.Phone.Tap("goal");
+        screens.Phone.Run(1);
+        Assert.Equal("に", Page(screens));
+        Assert.Empty(pressed);
+        foreach (var tap in taps.Split(' ')) screens.Phone.Tap(tap);
+        screens.Phone.Run(3);
+
+        Assert.Equal(Enumerable.Repeat(asked, presses), pressed);
+        Assert.False(screens.Layers.HasAnySublayer(LayerType.Front));
+
+        void Free()
+        {
+            foreach (var group in canvas.Below<Group>()) group.TakesHits = true;
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

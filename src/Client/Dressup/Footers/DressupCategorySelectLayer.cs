@@ -19,6 +19,8 @@ public abstract class DressupCategorySelectLayer<T> : AbstractSubLayer where T :
 
     public override bool IgnoreBack => true;
 
+    public IEnumerable<Node> Tabs => toggles.Select(toggle => toggle.Node);
+
     protected T CurrentCategory { get; private set; }
     protected bool IsTryOn { get; private set; }
     protected Image Highlight => selectTab;

@@ -39,6 +39,7 @@ public sealed partial class GachaSelector : AbstractTryOnSelector, IShopSelector
     }
 
     public Box? CurrentFashionTab => footerLayer.FashionTab;
+    public Node DrawButton => footerLayer.DrawButton;
 
     /// <summary>Its screens have slid into their places.</summary>
     public bool IsRevealed => loaded;

@@ -29,6 +29,7 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
 
     public override bool IgnoreBack => true;
     public Box? FashionTab => tabs.TabOf(GachaType.Fashion);
+    public Node DrawButton => lotteryButton.Node;
     public Box ContentsRect => backgroundRect;
 
     public static string LuckyBagStoreName(StoreType storeType) => storeType switch

@@ -48,7 +48,7 @@ partial class AlbumHandler
     {
         BackKeyIgnore = holdsBackKey = true;
         layer.SetTutorialMode(true);
-        await TellAsync(listMessages);
+        await TellAsync(TapGoal.On(() => [layer.Live()?.OfferTab(AlbumMainCategory.Search)]), listMessages);
         if (layer.Live() == null) return;
 
         await PointAtAsync(layer.OfferTab(AlbumMainCategory.Search), height: 85);
@@ -59,7 +59,9 @@ partial class AlbumHandler
     async Task TutorialGuideAlbumNewAsync(AlbumListLayer layer)
     {
         layer.SetTutorialMode(true);
-        await TellAsync("<b>「さがす」</b>ではみんながアルバムに\n保存した人気・最新のフォトなどを\nチェックできます", "詳しく見てみましょう");
+        await TellAsync(
+            TapGoal.On(() => [layer.Live()?.OfferFirstPhoto()?.Parent]),
+            "<b>「さがす」</b>ではみんながアルバムに\n保存した人気・最新のフォトなどを\nチェックできます", "詳しく見てみましょう");
         if (layer.Live()?.OfferFirstPhoto() is { } cell) await PointAtAsync(cell, height: 75);
         else EndGuideLock();
     }
@@ -108,10 +110,14 @@ partial class AlbumHandler
         return TellAsync(messages);
     }
 
-    async Task TellAsync(params string[] messages)
+    Task TellAsync(params string[] messages) => TellAsync(goal: null, messages);
+
+    /// <param name="goal">What the last page asks for. Looking it up frees it.</param>
+    async Task TellAsync(TapGoal? goal, params string[] messages)
     {
+        arrow.Live()?.Close();
         var popup = await OpenAsync<TutorialMessagePopup>();
-        popup.Setup(messages, onClose: null);
+        popup.Setup(messages, onClose: null, goal);
         await popup.WaitClosedAsync(Gone);
     }
 

@@ -17,6 +17,7 @@ public abstract class AbstractProcess(LayerHandler layer) : Thing, IProcess
     readonly MessageCreator messageCreator = new(layer);
     readonly OverlaySlot<TutorialFocusLayer> focus = new(layer);
     readonly Signal<PotObject> tapped = new();
+    bool isAsking;
 
     protected LayerHandler Layer => layer;
     protected ArrowCreator Arrow { get; } = new(layer);
@@ -31,7 +32,14 @@ public abstract class AbstractProcess(LayerHandler layer) : Thing, IProcess
     }
 
     /// <summary>Ends when the last page has been read.</summary>
-    protected Task TellAsync(params string[] pages) => PlayAsync(done => messageCreator.Create(pages, done));
+    protected Task TellAsync(params string[] pages) => TellAsync(goal: null, pages);
+
+    /// <param name="goal">What the last page asks for.</param>
+    protected Task TellAsync(TapGoal? goal, params string[] pages) => PlayAsync(done => messageCreator.Create(pages, done, goal));
+
+    /// <summary>For <see cref="AskForTapAsync"/>. The tree itself is so large that pages are often turned there.</summary>
+    protected TapGoal BalloonOf(TreeObject tree) =>
+        new(point => tree.IsBalloonAt(Camera.Main!, point), point => isAsking && Widget.At(point) == null);
 
     protected Task PlayAsync(Action<Action> start) => Callbacks.WaitAsync(start, Gone);
 
@@ -42,7 +50,9 @@ public abstract class AbstractProcess(LayerHandler layer) : Thing, IProcess
     {
         setActiveTap(true);
         Arrow.SetForWorld(new(arrowAt.X, arrowAt.Y), TipOffset);
+        isAsking = true;
         var item = await tapped.Where(item => item.ItemType == type).FirstAsync(Gone);
+        isAsking = false;
         setActiveTap(false);
         Arrow.Close();
         return item;

@@ -6,8 +6,8 @@ using System.Text.RegularExpressions;
 [Screen(SubLayerType.TutorialMessage, LayerType.Front, LayerStyle.Toast, Overlap = true)]
 public sealed partial class TutorialMessagePopup : AbstractSubLayer
 {
-    const double SecondsPerCharacter = 0.02;
-    const float RaisedHeight = 600;
+    const double SecondsPerCharacter = 0.02, HastyTime = 0.8;
+    const float RaisedHeight = 600, SamePlace = 40;
 
     /// <summary>A page whose longest line would have to shrink further is wrapped instead.</summary>
     const float LeastTextScale = 0.85f;
@@ -22,6 +22,8 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
     readonly Queue<string> pages = [];
     Tween? typing;
     Action? onClose;
+    TapGoal? goal;
+    (Vector2 Point, double Time) lastTap;
     float fullTextSize;
     float leastBoxHeight;
 
@@ -31,10 +33,12 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
 
     /// <param name="messages">One for each page. What is bold is also coloured.</param>
     /// <param name="onClose">Runs once the popup has left, also if it is removed by force.</param>
-    public void Setup(string[] messages, Action? onClose)
+    /// <param name="goal">What the last page asks for.</param>
+    public void Setup(string[] messages, Action? onClose, TapGoal? goal = null)
     {
         foreach (var message in messages) pages.Enqueue(message.Replace("<b>", "<color=rose-dark><b>").Replace("</b>", "</b></color>"));
         this.onClose = onClose;
+        this.goal = goal;
         if (pages.TryPeek(out var first)) MakeRoomFor(first);
         StartAsync().Forget(Gone);
     }
@@ -65,7 +69,7 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
     protected override Task OnOpen()
     {
         animationObject.Active = false;
-        backgroundButton.Clicked.Subscribe(_ => DisplayNextMessageOrClose()).AddTo(this);
+        backgroundButton.Clicked.Subscribe(_ => OnTap()).AddTo(this);
         return base.OnOpen();
     }
 
@@ -76,6 +80,27 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
     }
 
     protected override void OnBack(BackReason reason) { }
+
+    void OnTap()
+    {
+        // The Enter key has no place.
+        if (Touches.Now is not [{ Point: var point }] || !IsMeantForGoal(point))
+        {
+            DisplayNextMessageOrClose();
+            return;
+        }
+
+        goal!.PressAsync(point, this).Forget(Node.Parent!.Gone);
+        Close();
+    }
+
+    bool IsMeantForGoal(Vector2 point)
+    {
+        // Whoever hurries through the pages there has hardly seen that these are the last words.
+        var isHasty = typing != null && Time.Now - lastTap.Time < HastyTime && Vector2.Distance(lastTap.Point, point) < SamePlace;
+        lastTap = (point, Time.Now);
+        return pages.Count == 0 && !isHasty && !speechBox.Covers(point) && goal?.IsAt(point) == true;
+    }
 
     async Task StartAsync()
     {

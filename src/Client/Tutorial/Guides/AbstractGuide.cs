@@ -20,10 +20,13 @@ public abstract class AbstractGuide : AbstractHandler
     protected ArrowCreator Arrow { get; }
 
     /// <summary>Ends when the player has read the last page.</summary>
-    protected async Task TellAsync(params string[] pages)
+    protected Task TellAsync(params string[] pages) => TellAsync(goal: null, pages);
+
+    /// <param name="goal">What the last page asks for.</param>
+    protected async Task TellAsync(Node? goal, params string[] pages)
     {
         var popup = await OpenAsync<TutorialMessagePopup>();
-        popup.Setup(pages, onClose: null);
+        popup.Setup(pages, onClose: null, TapGoal.On(goal));
         await popup.WaitClosedAsync(Gone);
     }
 

@@ -22,7 +22,10 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
 
     async Task GuideStoriesAsync()
     {
-        await TellAsync("知らない間にペロリンは記念撮影をしていたようです", "<b>新着フォト</b>があるみたいです\nさっそく見てみましょう");
+        await TellAsync(
+            Hub.Header.GetButton(NoticeType.MemoriesStories)?.Node,
+            "知らない間にペロリンは記念撮影をしていたようです",
+            "<b>新着フォト</b>があるみたいです\nさっそく見てみましょう");
         await LeadThroughHeaderAsync(NoticeType.MemoriesStories, () => stories.StoriesRoot != null);
 
         var viewer = stories.StoriesRoot!.Get<MemoriesPhotoStories>()!;
@@ -45,6 +48,7 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
         {
             await Wait.Seconds(ViewerSeconds, Gone);
             await TellAsync(
+                upload,
                 "はじめてのオモイデフォトが撮れましたね",
                 "オモイデフォトは普段見逃してしまうペロリンの仕草・表情をうつし出してくれる不思議な写真です",
                 "オモイデフォトはそのままでは\n<b>撮影から24時間経つと消えて</b>しまいます",
@@ -77,7 +81,7 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
     /// <summary>Ends at the tap, so that the back key is freed before the album's guide locks it.</summary>
     async Task GuideAlbumMenuAsync()
     {
-        await TellAsync("オモイデフォト、オモイデアルバムはこちらから見ることができます");
+        await TellAsync(Hub.Footer.TabOf(FooterMenuType.Memories), "オモイデフォト、オモイデアルバムはこちらから見ることができます");
         await LeadThroughFooterAsync<PotMainMemoriesMenu>(FooterMenuType.Memories, menu =>
         {
             Disable(GuidePaths.MemoriesMenuStories.In(menu));

@@ -32,6 +32,7 @@ public sealed class QuestProcess(IAppHandlers handlers) : AbstractGuide(handlers
             await Wait.Until(() => list.Header is { Interactable: true }, Gone);
             LockContentHeader();
             await TellAsync(
+                missionTab,
                 "<b>まいにちクエスト</b>では\n<b>毎日00:00</b>に<b>3つのクエスト</b>が\n更新されます",
                 "着せ替えや水やりなど\n様々なクエストを遊んでみましょう",
                 "<b>クエストクリアで報酬GET！！</b>\n<b>3つのクエストすべてをクリア</b>すると\n<b>さらに報酬</b>が獲得できます♪",

@@ -42,7 +42,7 @@ public abstract class AbstractVisitProcess(LayerHandler layer, VisitProcessModul
     protected void ReturnPot()
     {
         module.Footer.SetBackButtonOnly();
-        Arrow.Set(module.Footer.BackButtonPosition, ButtonArrowOffset);
+        Arrow.Set(module.Footer.BackButton.WorldCenter, ButtonArrowOffset);
     }
 
     void EnableRoom(bool enable)

@@ -35,8 +35,7 @@ public sealed class PotVisitFooter : AbstractSubLayer
     public Observable<Unit> OpenVisitIgnition => visitorButton.Clicked;
     public Observable<Unit> OpenFriendIgnition => friendButton.Clicked;
 
-    /// <summary>Its middle, for a guide's arrow.</summary>
-    public Vector3 BackButtonPosition => backButton.Box.WorldCenter;
+    public Box BackButton => backButton.Box;
 
     public override bool IgnoreBack => true;
 

@@ -72,6 +72,9 @@ public class Q7Button : Button
     /// <summary>The last button may now stand for something else, such as the next row. A hasty second tap isn't meant for that.</summary>
     public static void ForgetLast() => last = (null, last.Point, Time.Now);
 
+    /// <summary>The last click was meant for what is pressed next, which needn't wait for it.</summary>
+    public static void PassOn() => (last, lockedUntil) = (default, 0);
+
     /// <summary>Takes the lock for a tap; false if it has to be ignored.</summary>
     /// <param name="button">Null for a tap on the scene itself.</param>
     public static bool TryTap(Vector2 point, Q7Button? button = null)
