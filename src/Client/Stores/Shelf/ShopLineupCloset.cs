@@ -7,6 +7,9 @@ using Varnel.Ostrel.Proto.Store;
 [Screen(SubLayerType.ShopLineup, LayerType.Back)]
 public sealed class ShopLineupCloset : AbstractSubLayer
 {
+    /// <summary>The height of the floor's upper edge, through which the shelf is seen.</summary>
+    const float FloorEdge = 6;
+
     [FromTemplate] Image colorImage = null!;
     [FromTemplate] Q7RawImage backgroundImage = null!, campSite = null!;
     [FromTemplate] Node campDecoration = null!;
@@ -137,7 +140,7 @@ public sealed class ShopLineupCloset : AbstractSubLayer
         var column = scrollRect.Content.Get<Column>()!;
         column.Insets = column.Insets with { Top = useBanner ? topPadding / 2 : topPadding, Bottom = bottomPadding + bottomOffset };
         // The floor before the shelf rises as far.
-        var lift = new Vector2(0, scrollRect.Box.OffsetMin.Y + bottomOffset - mist.Box.OffsetMin.Y);
+        var lift = new Vector2(0, scrollRect.Box.OffsetMin.Y + bottomOffset - FloorEdge - mist.Box.OffsetMin.Y);
         mist.Box.OffsetMin += lift;
         mist.Box.OffsetMax += lift;
         banner.SetActiveBanner(useBanner && scrollRect.Node.Active);
