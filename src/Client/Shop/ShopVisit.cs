@@ -107,8 +107,10 @@ public sealed partial class ShopVisit : AbstractHandler
     public IEnumerable<AbstractSubLayer> CoveringScreens => LayerHandler.GetLayerCanvasTransform(LayerType.Middle)!
         .Below<AbstractSubLayer>().Where(screen => screen is not (GlobalHeader or LendingHeader or ShopTitleHeader));
 
-    /// <summary>The player leaves. The flows of themes end before this visit's own token fires, and aren't failures.</summary>
-    public bool IsOver => this.Live() is null;
+    /// <summary>
+    /// The player leaves, or the program ends. The flows of themes end before this visit's own token fires, and aren't failures.
+    /// </summary>
+    public bool IsOver => this.Live() is null || !Loop.IsRunning;
 
     /// <summary>There is a cover or a story, or the theme shows its room alone.</summary>
     bool AreScreensChanging =>
