@@ -117,6 +117,7 @@ partial class AlbumHandler
     {
         arrow.Live()?.Close();
         var popup = await OpenAsync<TutorialMessagePopup>();
+        popup.MoveGuideAside();
         popup.Setup(messages, onClose: null, goal);
         await popup.WaitClosedAsync(Gone);
     }
