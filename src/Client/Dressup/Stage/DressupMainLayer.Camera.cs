@@ -68,7 +68,7 @@ public sealed partial class DressupMainLayer
         }
     }
 
-    /// <summary>How much more than usual the face's camera shows from the chest up, so that a tall hat covers no goods above the panel.</summary>
+    /// <summary>How much more than usual the face's camera shows from the chest up, so that a tall hat sways within the panel.</summary>
     float HatShrink
     {
         get
@@ -76,7 +76,7 @@ public sealed partial class DressupMainLayer
             float bottom = avorinImage.Box.Corner(0).Y, height = avorinImage.Box.Corner(1).Y - bottom;
             var top = makeupCameraY + makeupZoomSize * (2 * (makeupBackground.Box.Corner(1).Y - bottom) / height - 1);
             var chest = makeupCameraY - makeupChest;
-            return Math.Max(1, (SelectedTop - chest) / (top - chest));
+            return Math.Max(1, (SelectedTop + Breath - chest) / (top - chest));
         }
     }
 
