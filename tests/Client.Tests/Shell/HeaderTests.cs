@@ -28,8 +28,6 @@ public sealed class HeaderTests : IDisposable
         Assert.Equal("first", Shown(0.5));
         Assert.Equal("other", Shown(1.5));
         Phone.Tap(new Vector2(375, Screen.Height - 90));
-        Assert.Equal("other", Shown(0.6));  // was on its way to what the toast has just covered
-        Phone.Tap(new Vector2(375, Screen.Height - 90));
         Assert.Equal("newer wish", Shown(0.6));
 
         Service.AddToast("newest wish", ToastTag.WishList);

@@ -2,18 +2,13 @@ namespace Varnel.Ostrel;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>
-/// A short message at the top. It leaves by itself, or when tapped. In its first second a tap goes to what it covers: the finger was on its
-/// way there before the message came.
-/// </summary>
+/// <summary>A short message at the top. It leaves by itself, or when tapped. The tap also reaches the button that it has covered.</summary>
 [Screen(SubLayerType.Toast, LayerType.Front, LayerStyle.Toast, Overlap = true)]
 public class ToastLayer : AbstractSubLayer
 {
-    const float Untouched = 1;
-
     [FromTemplate] ToastSpriteHolder holder = null!;
     [FromTemplate] Label message = null!;
-    [FromTemplate] Q7Button button = null!;
+    [FromTemplate] Box frame = null!;
 
     Vector2? rectSize;
 
@@ -34,17 +29,12 @@ public class ToastLayer : AbstractSubLayer
     {
         message.Text = text;
         Tag = tag;
-        button.Clicked.Subscribe(_ => Finish()).AddTo(this);
-        TakeTapsLaterAsync().Forget(Gone);
         FinishLaterAsync(displayTime).Forget(Gone);
+        FinishWhenTappedAsync().Forget(Gone);
     }
 
     /// <summary>Whoever opened it closes it; a tap doesn't.</summary>
-    public void SetupNotClose(string text)
-    {
-        message.Text = text;
-        button.Enabled = false;
-    }
+    public void SetupNotClose(string text) => message.Text = text;
 
     public void Finish() => Close();
 
@@ -74,12 +64,10 @@ public class ToastLayer : AbstractSubLayer
         base.OnChangeSiblingIndex(index, hideText);
     }
 
-    async Task TakeTapsLaterAsync()
+    async Task FinishWhenTappedAsync()
     {
-        var ground = button.Node.Get<Image>()!;
-        ground.Hits = false;
-        await Wait.Seconds(Untouched, Gone);
-        ground.Hits = true;
+        await Wait.Until(() => Touches.Now is [{ Phase: Phase.Began } touch] && frame.Covers(touch.Point), Gone);
+        Finish();
     }
 
     async Task FinishLaterAsync(float seconds)
