@@ -26,6 +26,9 @@ partial class AlbumHandler
     TutorialArrowLayer? arrow;
     bool holdsBackKey;
 
+    /// <summary>After the guide the player looks around undisturbed. Tips come at the next visit.</summary>
+    bool hasGuided;
+
     bool IsForceTutorial => UserModel.Tutorial.IsOpenMemories() && !UserModel.Tutorial.IsCompleted(TutorialFlag.OpenMemoriesAlbum);
     bool IsOpenSearchTutorial => IsTipDue(TutorialFlag.OpenAlbumSearchTab);
     bool IsOpenMyPhotoTutorial => !IsOpenSearchTutorial && IsTipDue(TutorialFlag.OpenMyMemoriesAlbumDetail);
@@ -33,7 +36,8 @@ partial class AlbumHandler
     /// <summary>While there are no photos, the page says by itself which will come.</summary>
     bool MayExplainMyPelorin => IsTipDue(TutorialFlag.OpenAlbumMyPelorinTab) && model.CurrentData.Count > 0;
 
-    bool IsTipDue(TutorialFlag flag) => UserModel.Tutorial.IsOpenMemories() && !IsForceTutorial && !UserModel.Tutorial.IsCompleted(flag);
+    bool IsTipDue(TutorialFlag flag) =>
+        !hasGuided && UserModel.Tutorial.IsOpenMemories() && !IsForceTutorial && !UserModel.Tutorial.IsCompleted(flag);
 
     /// <summary>Takes the step that a list just shown calls for.</summary>
     async Task GuideThroughAsync(AlbumListLayer layer, AlbumMainCategory category)
@@ -69,6 +73,7 @@ partial class AlbumHandler
     Task TutorialGuideAlbumPhotoAsync()
     {
         EndGuideLock();
+        hasGuided = true;
         return TellOnceAsync(TutorialFlag.OpenMemoriesAlbum, photoMessages);
     }
 

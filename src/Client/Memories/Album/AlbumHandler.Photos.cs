@@ -31,7 +31,6 @@ partial class AlbumHandler
         albumPhotoLayer.Live()?.Close(force: true);
         var layer = albumPhotoLayer = await OpenAsync<AlbumPhotoLayer>();
         layer.Setup(photo, OnSelectItem, openProfile.Raise);
-        layer.OnCloseAction(() => TutorialSearchTabAsync().Forget(Gone));
         layer.SelectReactionObservable.SubscribeFlow(type => OnSelectReactionAsync(photo.PhotoId, type)).AddTo(layer);
         OutsideGuide(layer.ReactionListObservable, () => reactionService.OpenReactionList(photo.PhotoId, photo.Reactions));
         OutsideGuide(layer.SelectTagObservable, () => SelectPhotoTag(photo));

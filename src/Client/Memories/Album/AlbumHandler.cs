@@ -103,6 +103,7 @@ public sealed partial class AlbumHandler : AbstractHandler
         layer.OnCloseAction(() =>
         {
             EndGuideLock();
+            hasGuided = false;
             if (layer == albumListLayer) model.Clear();
         });
 
@@ -149,8 +150,11 @@ public sealed partial class AlbumHandler : AbstractHandler
         }
 
         if (more) ReloadAlbumList();
-        else ShowCategory(layer);
-        await GuideThroughAsync(layer, category);
+        else
+        {
+            ShowCategory(layer);
+            await GuideThroughAsync(layer, category);
+        }
     }
 
     void ShowCategory(AlbumListLayer layer)
