@@ -207,6 +207,12 @@ public sealed partial class ShopVisit : AbstractHandler
         SceneHandler.LoadScene(Model.IsTutorial ? SceneType.Dressup : SceneType.Pot);
     }
 
+    public Task LeaveAsync()
+    {
+        Leave();
+        return Task.CompletedTask;
+    }
+
     /// <summary>Leads to a page of the Vozi shop.</summary>
     public void OpenScheme(string scheme) => OpenSchemeAsync(scheme).Forget(Gone);
 
@@ -264,12 +270,6 @@ public sealed partial class ShopVisit : AbstractHandler
         if (leadsBackHome) Start(LeaveAsync);
         else if (UndoStoreId is { Length: > 0 } storeId) StartFaded(() => ReturnToStoreAsync(storeId));
         else StartFaded(ShowListsAsync);
-    }
-
-    Task LeaveAsync()
-    {
-        Leave();
-        return Task.CompletedTask;
     }
 
     async Task BeginWithStoryAsync(ThemePage theme, bool preview)

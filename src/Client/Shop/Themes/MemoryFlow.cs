@@ -17,6 +17,9 @@ public sealed class MemoryFlow : ThemeFlow
             Handlers, shop.Stage.Avorin, shop.Stage.Pot, shop.Start, PlayOpeningAsync, OnGotoReproductGacha, Leave).AddTo(this);
     }
 
+    /// <summary>The player has come straight from the room.</summary>
+    public bool LeadsBackHome { get; set; }
+
     public override Task OpenAsync(ThemeItem theme, LootBoxStatusType status) => OpenAsync();
 
     public async Task OpenAsync()
@@ -77,11 +80,17 @@ public sealed class MemoryFlow : ThemeFlow
         return Shop.ShowListsAsync();
     });
 
-    void Leave() => Shop.StartFaded(() =>
+    void Leave()
+    {
+        if (LeadsBackHome) Shop.Start(Shop.LeaveAsync);
+        else Shop.StartFaded(ReturnToListsAsync);
+    }
+
+    Task ReturnToListsAsync()
     {
         Close();
         Shop.App.Asset.Sound.Compress();
         Shop.App.Sound.PlayBgm(Service.EventSkin.GetCurrentBgmPath(SceneType.Shop));
         return Shop.Lists.ReloadAsync();
-    });
+    }
 }
