@@ -14,8 +14,11 @@ public sealed class PotZoridoResultPopupLayer : AbstractSubLayer
     [FromTemplate] Label helperCountText = null!;
     [FromTemplate] PotZoridoResultListLayout listLayout = null!;
 
+    Func<int, TreeActionInfo?> getData = null!;
+
     public void Setup(int zoridoCount, bool isMaxZorido, int helperCount, Func<int, TreeActionInfo?> getData, Action<int> onSelect)
     {
+        this.getData = getData;
         zoridoCountText.Text = $"{zoridoCount}ziv";
         maxZoridoText.Enabled = isMaxZorido;
         ShowCount(helperCount);
@@ -29,10 +32,10 @@ public sealed class PotZoridoResultPopupLayer : AbstractSubLayer
         listLayout.UpdateSource(count);
     }
 
-    /// <summary>Those whom the player hides or blocks aren't counted, so there may be nobody.</summary>
+    /// <summary>Who has watered and harvested counts once. Those whom the player hides or blocks aren't counted, so there may be nobody.</summary>
     void ShowCount(int count)
     {
         helpers.Active = count > 0;
-        helperCountText.Text = $"{count}人";
+        helperCountText.Text = $"{Enumerable.Range(0, count).Select(index => getData(index)?.UserInfo.Mycode).Distinct().Count()}人";
     }
 }
