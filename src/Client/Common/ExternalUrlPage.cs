@@ -20,7 +20,6 @@ public enum ExternalUrlPage
     Survey,
     Maintenance,
     HowToTired,
-    HowToGetOwnerBonus,
     HowToLevelUpperLimit,
     HowToItemRecycle,
     HowToLuckyBag,

@@ -54,15 +54,10 @@ partial class UserRelationService
             return;
         }
 
-        if (!LocalData.GetBool(LocalSaveKey.SentLike))
-        {
-            // It says the same as the toast, and more.
-            Like.OpenFirstLikePopup();
-            LocalData.SetBool(LocalSaveKey.SentLike, true);
-            return;
-        }
+        var isFirst = !LocalData.GetBool(LocalSaveKey.SentLike);
+        LocalData.SetBool(LocalSaveKey.SentLike, true);
         await Wait.Seconds(VisitToastDelay, Gone);
-        Service.Header.AddToast(ToastType.SendLike, "いいねを送りました");
+        Service.Header.AddToast(ToastType.SendLike, "いいねを送りました" + (isFirst ? "\nもらった数はプロフィールで見られます" : ""));
     }
 
     async Task OpenWearListAsync(string code) => wearList.Open(await profileModel.LoadProfileAsync(code).WaitAsync(Gone));

@@ -140,10 +140,7 @@ public sealed class PotSceneModel
             switch (item.Master?.Category)
             {
                 case ItemCategory.PelorinFruit: result.Fruit = item; break;
-                case ItemCategory.EventTicket:
-                    item.IsNew = UserModel.Wallet.EventTicket.GetCountProperty(visible.ItemId).CurrentValue <= visible.Qty;
-                    result.Reward.EventTickets.Add(item);
-                    break;
+                case ItemCategory.EventTicket: result.Reward.EventTickets.Add(item); break;
                 default: result.Reward.List.Add(item); break;
             }
         }

@@ -12,7 +12,6 @@ public sealed partial class TutorialService(
     static readonly Dictionary<TutorialFlag, ExternalUrlPage> FlagToPage = new()
     {
         [TutorialFlag.Tired] = ExternalUrlPage.HowToTired,
-        [TutorialFlag.GetOwnerBonus] = ExternalUrlPage.HowToGetOwnerBonus,
         [TutorialFlag.LevelUpperLimit] = ExternalUrlPage.HowToLevelUpperLimit,
         [TutorialFlag.OpenItemRecycle] = ExternalUrlPage.HowToItemRecycle,
         [TutorialFlag.OpenLuckyBag] = ExternalUrlPage.HowToLuckyBag,

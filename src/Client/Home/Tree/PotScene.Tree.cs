@@ -27,8 +27,6 @@ partial class PotScene
                 ShowTired(tree);
                 break;
             case (TreeAction.Water or TreeAction.Harvest or TreeAction.OwnerBonus) and var action:
-                // Its page would cover the reward.
-                if (action == TreeAction.OwnerBonus) await Service.Tutorial.OpenHowtoObservable(TutorialFlag.GetOwnerBonus).FirstAsync(Left);
                 await GatherForTreeActionAsync(tree);
                 using (var gains = globalHeader.Hold())
                 {
@@ -136,6 +134,8 @@ partial class PotScene
         reward.PrepareEventTabs(globalHeader, this, Master.Item);
         ShowGains(gains);
 
+        // A tap on it would open a page that the reward then covers.
+        globalHeader.Interactable = !reward.FillsScreen;
         await Wait.Seconds(RewardDelay, Left);
         ShowTreeRewardAsync(reward).Forget(Left);
         reward.RunEventTabs(globalHeader);
@@ -147,7 +147,8 @@ partial class PotScene
     async Task ShowTreeRewardAsync(TreeRewardData reward)
     {
         await reward.PresentAsync(Service.ItemGetAnimation, showAttention: true, Left);
-        Service.Header.Toasts.Add(reward.MoreTickets);
+        globalHeader.Interactable = true;
+        Service.Header.Toasts.Add(reward.Tickets);
         Service.QuestNotice.CheckProgress(force: false);
         await OfferTipAsync(reward.IsLevelup, reward.Fruit);
     }

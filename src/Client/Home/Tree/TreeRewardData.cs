@@ -16,11 +16,10 @@ public sealed class TreeRewardData
     public UserActionReward Reward { get; } = new();
 
     /// <summary>Whether something waits for the player's tap.</summary>
-    public bool FillsScreen => IsLevelup || Fruit != null || Reward.List.Count > 0 || Reward.EventTickets.Exists(ticket => ticket.IsNew);
+    public bool FillsScreen => IsLevelup || Fruit != null || Reward.List.Count > 0;
 
-    /// <summary>Tickets drop so often that nobody has to stop for more of a kind.</summary>
-    public IEnumerable<ItemToastData> MoreTickets =>
-        Reward.EventTickets.Where(ticket => !ticket.IsNew).Select(ticket => new ItemToastData(ticket));
+    /// <summary>They drop so often that nobody has to stop for them. Their event's page explains them.</summary>
+    public IEnumerable<ItemToastData> Tickets => Reward.EventTickets.Select(ticket => new ItemToastData(ticket));
 
     /// <summary>Takes in another action's result. Where only one can be shown, this one's stays.</summary>
     public void Marge(TreeRewardData other)
@@ -46,11 +45,10 @@ public sealed class TreeRewardData
         header.EventExpTab.SetValue(EventExpItem, isInstant: false);
     }
 
-    /// <summary>The fruit, then the new level or the goods, then new kinds of tickets. Ends when the player has seen them all.</summary>
+    /// <summary>The fruit, then the new level or the goods. Ends when the player has seen them all.</summary>
     public async Task PresentAsync(ItemGetAnimationService presenter, bool showAttention, CancellationToken token)
     {
         await Callbacks.WaitAsync(done => presenter.ShowFruit(Fruit, showAttention, done), token);
         await Callbacks.WaitAsync(done => presenter.ShowReward(IsLevelup, Reward.List, done), token);
-        await Callbacks.WaitAsync(done => presenter.PlayGet(Reward.EventTickets.Where(ticket => ticket.IsNew), done, canGotoShop: true), token);
     }
 }

@@ -37,7 +37,6 @@ partial class PeloraNoteHandler
         from?.GiveWay(feed);
 
         await RemoveFriendBadgeAsync(feed);
-        await RemindOfRulesAsync();
         await UserModel.Notice.RemoveAsync(NoticeType.PeloraNoteClip);
     }
 
@@ -110,17 +109,17 @@ partial class PeloraNoteHandler
 
     bool PassLevelGate() => Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenNote);
 
-    /// <summary>Now and then, but not right after something else has spoken up.</summary>
-    async Task RemindOfRulesAsync()
+    /// <summary>Before the first page or comment is sent. Whoever only reads needs no rules.</summary>
+    async Task ShowRulesOnceAsync()
     {
-        if (model.IsNeedOpenAttention() && await UserModel.Tutorial.MayInterruptAsync(isOpened: true).WaitAsync(Gone))
-            await OpenAttentionLayer();
+        if (!model.HasOpenedRules) await (await OpenAttentionLayer()).WaitClosedAsync(Gone);
     }
 
-    async Task OpenAttentionLayer()
+    async Task<WebViewPopup> OpenAttentionLayer()
     {
         model.UpdateOpenAttentionTime();
         var page = await OpenAsync<WebViewPopup>(LayerType.Middle);
         page.Setup(MyCode, UserModel.Account.EncMycode, PeloraNoteDefine.AttentionUrl, "ルール・注意事項", cleanCache: false);
+        return page;
     }
 }

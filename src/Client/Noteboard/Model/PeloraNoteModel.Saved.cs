@@ -5,8 +5,6 @@ using Varnel.Ostrel.Proto;
 // What the device remembers of the lists.
 partial class PeloraNoteModel
 {
-    static readonly TimeSpan AttentionInterval = TimeSpan.FromDays(30);
-
     /// <param name="isNoteAll">The feeds share one order, the players' notes another.</param>
     public PeloraNoteSortType GetNoteSortType(bool isNoteAll) =>
         localData.GetValue(LocalSaveKey.PeloraNoteSort, SortKey(isNoteAll), PeloraNoteSortType.CommentUpdateDesc);
@@ -32,8 +30,7 @@ partial class PeloraNoteModel
 
     public void UpdateOpenAttentionTime() => localData.SetLong(LocalSaveKey.UpdateOpenAttentionTime, TimeUtility.CurrentUtc.Ticks);
 
-    public bool IsNeedOpenAttention() =>
-        TimeUtility.CurrentUtc.Ticks > localData.GetLong(LocalSaveKey.UpdateOpenAttentionTime) + AttentionInterval.Ticks;
+    public bool HasOpenedRules => localData.GetLong(LocalSaveKey.UpdateOpenAttentionTime) > 0;
 
     /// <summary>Notes that the friends' feed is opened now, and returns when it was before.</summary>
     public long UpdateOpenFriendNoteListTime()

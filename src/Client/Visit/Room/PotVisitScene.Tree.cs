@@ -104,7 +104,7 @@ partial class PotVisitScene
     async Task ShowActionRewardAsync(TreeRewardData reward)
     {
         await reward.PresentAsync(Service.ItemGetAnimation, showAttention: false, Left);
-        Service.Header.Toasts.Add(reward.MoreTickets);
+        Service.Header.Toasts.Add(reward.Tickets);
         if (reward.FillsScreen) ShowHeaderAndFooter(true);
         await Service.Tutorial.AfterTreeActionObservable(reward.IsLevelup).FirstAsync(Left);
     }
