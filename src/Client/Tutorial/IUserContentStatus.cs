@@ -5,15 +5,15 @@ using Varnel.Ostrel.Proto;
 /// <summary>Which features are open for the player.</summary>
 public interface IUserContentStatus
 {
-    /// <summary>The photos of each day.</summary>
-    bool IsReleasePhoto { get; }
-
     /// <summary>How long until the photos open by themselves.</summary>
     int MinutesToPhoto { get; }
 
     bool IsOpenProfile(out int releaseLevel);
     bool IsOpenQuest(out int releaseLevel);
+
+    /// <summary>The photos of each day, and the albums.</summary>
     bool IsOpenMemories();
+
     bool IsOpenNote(out int releaseLevel);
     bool IsOpenSpecialGacha(out int releaseLevel);
     bool IsOpenSharingFruit();

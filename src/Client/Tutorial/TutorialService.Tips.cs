@@ -12,9 +12,7 @@ partial class TutorialService
     static readonly (TutorialFlag Tip, Func<DueTips, bool> IsDue)[] TipOrder =
     [
         (FirstQuest, now => now.Tutorial.IsOpenQuest(out _)),
-        // Without their guide the photos stay closed.
-        (ReleaseMemoriesPhoto, now => now.Tutorial.IsReleasePhoto),
-        (OpenMemoriesAlbum, now => now.Tutorial.IsCompleted(ReleaseMemoriesPhoto)),
+        (ReleaseMemoriesPhoto, now => now.Tutorial.IsOpenMemories()),
         (EditProfile, now => now.Tutorial.IsCompleted(FirstQuest)),
         (CreatableFruitBadge, now => now.FindFruitForBadge()),
         Released(OpenCoordinationBook),
@@ -34,6 +32,9 @@ partial class TutorialService
         (InviteReceive, now => now.User.Notice.Exists(NoticeType.InviteReceive)),
     ];
 
+    /// <summary>Those that only pointed at something since the start of the game. Who passes it by isn't asked again.</summary>
+    readonly HashSet<TutorialFlag> offered = [];
+
     /// <summary>The first tip that is due and unseen, or <see cref="TutorialFlag.Unknwn"/>.</summary>
     public TutorialFlag GetPotCurrentState(bool canOpenInvite)
     {
@@ -41,8 +42,10 @@ partial class TutorialService
         if (!IsCompleted(FirstTutorialMyPot)) return Unknwn;
 
         var now = new DueTips(userModel, canOpenInvite, FindFruitForBadge);
-        return TipOrder.FirstOrDefault(row => !IsCompleted(row.Tip) && row.IsDue(now)).Tip;
+        return TipOrder.FirstOrDefault(row => !IsCompleted(row.Tip) && !offered.Contains(row.Tip) && row.IsDue(now)).Tip;
     }
+
+    public void MarkOffered(TutorialFlag tip) => offered.Add(tip);
 
     /// <summary>Null for the tips that lead through screens, which the hub makes itself.</summary>
     // The hub marks EditProfile on its own, before it offers the editor.

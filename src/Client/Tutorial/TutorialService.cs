@@ -80,9 +80,7 @@ public sealed partial class TutorialService(
     {
         if (userModel.Tutorial.IsOpenMemories()) return true;
 
-        NotifyAsync(userModel.Tutorial.IsReleasePhoto
-            ? "あなたのペロリンの写真を見ると\nアルバムがつかえるようになります\nお部屋の「オモイデ」から見てみましょう"
-            : $"この機能はLv{UserTutorialModel.PhotoLevel}になるか\nあと{userModel.Tutorial.MinutesToPhoto}分たつと\nつかえるようになります").Forget();
+        NotifyAsync($"この機能はLv{UserTutorialModel.PhotoLevel}になるか\nあと{userModel.Tutorial.MinutesToPhoto}分たつと\nつかえるようになります").Forget();
         return false;
     }
 

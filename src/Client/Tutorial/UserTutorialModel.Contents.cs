@@ -17,8 +17,6 @@ partial class UserTutorialModel
     /// <summary>The titles of the missions that open the features of these tasks.</summary>
     readonly Dictionary<QuestTask, string> openers = [];
 
-    public bool IsReleasePhoto => userLevel.Level >= PhotoLevel || MinutesToPhoto == 0;
-
     /// <summary>A tutorial that ended in the future did so before the clock was set back.</summary>
     public int MinutesToPhoto => (TimeUtility.CurrentUtc - ClearTutorialTime)?.TotalMinutes switch
     {
@@ -36,7 +34,7 @@ partial class UserTutorialModel
 
     public bool IsOpenQuest(out int releaseLevel) => HasLevel(settingMaster.Quest?.OpenLevel, out releaseLevel);
 
-    public bool IsOpenMemories() => IsCompleted(TutorialFlag.ReleaseMemoriesPhoto);
+    public bool IsOpenMemories() => IsCompleted(TutorialFlag.ReleaseMemoriesPhoto) || userLevel.Level >= PhotoLevel || MinutesToPhoto == 0;
 
     public bool IsOpenNote(out int releaseLevel) =>
         HasLevel(settingMaster.Note?.UnlockLevel, out releaseLevel) || InstallVersion < TutorialVersion._137;

@@ -29,7 +29,7 @@ public static class Interruptions
         if (isOpened && state.Missed.Contains(flag)) return false;
         if (call.Now < call.EndOf(state.InterruptedAt, Pause))
         {
-            if (isOpened && flag is not (TutorialFlag.Unknwn or TutorialFlag.ReleaseMemoriesPhoto)) call.Edit(state).Missed.Add(flag);
+            if (isOpened && flag != TutorialFlag.Unknwn) call.Edit(state).Missed.Add(flag);
             return false;
         }
         if (!isOpened && state.Arrivals < LeastArrivals && call.Now < call.EndOf(state.InterruptedAt, Absence)) return false;

@@ -6,11 +6,7 @@ public sealed class ProfileHandler(ProfileModel model, IAppHandlers handlers, Ac
 {
     ProfileLayer? profileLayer;
 
-    /// <param name="onClose">
-    /// Runs also if the profile can't be opened. Dropped if one is open already: its screen is used again, with the first opener's callback.
-    /// </param>
-    public void Open(string mycode, bool hideFriendButton = false, Action? onClose = null) =>
-        OpenProfileAsync(mycode, hideFriendButton, onClose).Forget(Gone);
+    public void Open(string mycode, bool hideFriendButton = false) => OpenProfileAsync(mycode, hideFriendButton).Forget(Gone);
 
     /// <summary>Opens the own profile with its editor over it.</summary>
     public void OpenWithEdit() => OpenWithEditAsync().Forget(Gone);
@@ -19,17 +15,13 @@ public sealed class ProfileHandler(ProfileModel model, IAppHandlers handlers, Ac
 
     async Task OpenWithEditAsync()
     {
-        if (await OpenProfileAsync(UserModel.Account.Mycode, hideFriendButton: false, onClose: null) is { } own)
+        if (await OpenProfileAsync(UserModel.Account.Mycode, hideFriendButton: false) is { } own)
             action(ProfileActionType.Edit, own);
     }
 
-    async Task<IProfileData?> OpenProfileAsync(string mycode, bool hideFriendButton, Action? onClose)
+    async Task<IProfileData?> OpenProfileAsync(string mycode, bool hideFriendButton)
     {
-        if (mycode == "" || await model.LoadProfileAsync(mycode) is not { } profile)
-        {
-            onClose?.Invoke();
-            return null;
-        }
+        if (mycode == "" || await model.LoadProfileAsync(mycode) is not { } profile) return null;
 
         var layer = await OpenAsync<ProfileLayer>();
         var isHost = model.SubData is { Myself: false } host && host.Mycode == mycode;
@@ -42,7 +34,6 @@ public sealed class ProfileHandler(ProfileModel model, IAppHandlers handlers, Ac
         layer.OnCloseAction(() =>
         {
             if (model.CurrentData == layer.Profile) model.Clear();
-            onClose?.Invoke();
         });
         return profile;
     }

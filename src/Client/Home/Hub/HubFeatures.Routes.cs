@@ -155,7 +155,7 @@ partial class HubFeatures
             case MainMenuType.NoteFriend: Content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.Friend); break;
             case MainMenuType.NoteClip: Content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.Watching); break;
             case MainMenuType.NotePremiumOpen: OpenPremiumNote(); break;
-            case MainMenuType.MemoriesStories: OpenPhotoStories(); break;
+            case MainMenuType.MemoriesStories: Stories.OpenStories(newStory: true).Forget(Gone); break;
             case MainMenuType.MemoriesAlbum: Content.Album.Open(AlbumMainCategory.Main); break;
             case MainMenuType.MemoriesAlbumMyPelorin: Content.Album.Open(AlbumMainCategory.MyPelorin); break;
             case MainMenuType.ItemHistory: itemHistory.Open(); break;
@@ -186,12 +186,6 @@ partial class HubFeatures
             || category == QuestCategory.Daily && !UserModel.Tutorial.IsCompleted(Guide) && UserModel.Tutorial.IsOpenQuest(out _)
                 && await UserModel.Tutorial.MayInterruptAsync(Guide, isOpened: true).WaitAsync(Gone);
         Quests.OpenMenu(isTutorial, category);
-    }
-
-    void OpenPhotoStories()
-    {
-        var isTutorial = room.CurrentTutorial is TutorialFlag.ReleaseMemoriesPhoto or TutorialFlag.OpenMemoriesAlbum;
-        Stories.OpenStories(newStory: true, isTutorial).Forget(Gone);
     }
 
     void OpenInventory(MainCategory defaultCategory, bool viewRecycle) =>

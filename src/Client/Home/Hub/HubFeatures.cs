@@ -86,7 +86,7 @@ public sealed partial class HubFeatures : AbstractHandler
         var stories = new MemoriesStoryHandler(Handlers, asset, uploader, room, fureaiPauseTemplate).AddTo(this);
         stories.RandomVisitObservable.Subscribe(_ => Content.Visit.RandomVisit()).AddTo(this);
         stories.OpenAlbumObservable.Subscribe(Content.Album.OpenForEdit).AddTo(this);
-        stories.OpenProfileObservable.Subscribe(asked => Content.Profile.Open(asked.Mycode, onClose: asked.OnClose)).AddTo(this);
+        stories.OpenProfileObservable.Subscribe(OpenProfile).AddTo(this);
         Content.UserRelation.BlockUserObservable.Subscribe(stories.UpdateOnBlock).AddTo(this);
         return stories;
     }

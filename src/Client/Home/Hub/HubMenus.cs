@@ -16,7 +16,6 @@ public sealed class HubMenus : AbstractHandler
     readonly HubControls hub;
     readonly HubFeatures features;
     readonly PotMainOperationModel model;
-    readonly Signal<Unit> photosAsked = new();
     readonly SerialDisposable nextEnd = new();
 
     public HubMenus(
@@ -38,6 +37,8 @@ public sealed class HubMenus : AbstractHandler
             ShowLocks(hub.Header);
             hub.Footer.UpdateContent(UserModel.Tutorial);
         }).AddTo(this);
+        TimeUtility.GetReachedObservable(TimeUtility.CurrentUtc.AddMinutes(UserModel.Tutorial.MinutesToPhoto))
+            .Subscribe(_ => hub.Footer.UpdateContent(UserModel.Tutorial)).AddTo(this);
         hub.Room.PelorinOpeable.Skip(1).Subscribe(hub.SetUiEnable).AddTo(this);
         hub.Room.OnScreenTapEvent += _ => hub.Footer.Deselect();
         features.SharingObservable.Subscribe(_ => CloseMainMenu()).AddTo(this);
@@ -50,9 +51,6 @@ public sealed class HubMenus : AbstractHandler
     }
 
     public ActiveMenuLoader ActiveMenu { get; }
-
-    /// <summary>The player wants to see the photos, which only their guide opens.</summary>
-    public Observable<Unit> PhotosAskedObservable => photosAsked;
 
     protected override void OnDispose() => LayerHandler.Find<MainMenuLayer>()?.OnCloseAction(null);
 
@@ -82,11 +80,13 @@ public sealed class HubMenus : AbstractHandler
         _ => true,
     };
 
+    /// <summary>The first tap shows the first photo. There is nothing else to choose yet.</summary>
     bool PassMemories()
     {
-        if (UserModel.Tutorial.IsOpenMemories() || !UserModel.Tutorial.IsReleasePhoto) return Service.Tutorial.PassMemories();
+        if (!Service.Tutorial.PassMemories()) return false;
+        if (UserModel.Tutorial.IsCompleted(TutorialFlag.ReleaseMemoriesPhoto)) return true;
 
-        photosAsked.Raise(Unit.Default);
+        features.OnMenuButton(MainMenuType.MemoriesStories);
         return false;
     }
 

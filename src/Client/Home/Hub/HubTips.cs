@@ -34,7 +34,6 @@ public sealed class HubTips : AbstractHandler
         hub.Room.OnStartTutorial += flag => ExplainAsync(flag).Forget(Gone);
         // A tip would spoil the joy of the reward, so that of a first badge waits for the next arrival. The button to it doesn't.
         hub.Room.OnTreeAction += (_, _) => Service.Tutorial.FindFruitForBadge();
-        menus.PhotosAskedObservable.SubscribeFlow(_ => OpenPhotosAsync()).AddTo(this);
     }
 
     /// <summary>
@@ -50,6 +49,11 @@ public sealed class HubTips : AbstractHandler
     public void StartTutorial(TutorialFlag flag)
     {
         if (hub.Room.TapBlock || flag == TutorialFlag.Unknwn) return;
+        if (flag == TutorialFlag.ReleaseMemoriesPhoto)
+        {
+            PointAtPhotosAsync().Forget(Gone);
+            return;
+        }
 
         hub.Footer.Deselect();
         hub.SetUiEnable(OrderReason.Operate);
@@ -69,8 +73,6 @@ public sealed class HubTips : AbstractHandler
             TutorialFlag.SharingFruit => Start(new SharingFruitProcess(Handlers, hub), guide => guide.Start()),
             TutorialFlag.InviteOpen or TutorialFlag.InviteReceive =>
                 Start(new InvitationProcess(Handlers, hub), guide => guide.Start(flag)),
-            TutorialFlag.ReleaseMemoriesPhoto or TutorialFlag.OpenMemoriesAlbum =>
-                Start(new MemoriesProcess(Handlers, hub, features.Stories), guide => guide.Start(flag)),
             _ => null,
         };
 
@@ -106,18 +108,11 @@ public sealed class HubTips : AbstractHandler
         if (await popup.OfferAsync(offer.Body, offer.Confirm)) offer.Go(this);
     }
 
-    async Task OpenPhotosAsync()
+    async Task PointAtPhotosAsync()
     {
-        if (await UserModel.Tutorial.MayInterruptAsync(TutorialFlag.ReleaseMemoriesPhoto, isOpened: true).WaitAsync(Gone))
-            StartTutorial(TutorialFlag.ReleaseMemoriesPhoto);
-        else if (await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.ReleaseMemoriesPhoto).WaitAsync(Gone))
-        {
-            // So soon after another lesson the first photo speaks for itself.
-            hub.Footer.UpdateContent(UserModel.Tutorial);
-            await Network.TryCallAsync(to => new Proto.Tutorial.Tutorial.TutorialClient(to).CreateTutorialStoriesAsync(new()))
-                .WaitAsync(Gone);
-            await features.Stories.OpenStories(newStory: true, isTutorial: false);
-        }
+        Service.Tutorial.MarkOffered(TutorialFlag.ReleaseMemoriesPhoto);
+        (await OpenAsync<TutorialHint>(LayerType.Back)).Setup(
+            "ペロリンが記念撮影をしていたようです\n<b>オモイデ</b>から見てみましょう", (Box?)hub.Footer.TabOf(FooterMenuType.Memories));
     }
 
     /// <summary>Explains what the room has just shown, unless the player is busy or has just been told something else.</summary>

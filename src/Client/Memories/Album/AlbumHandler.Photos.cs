@@ -21,25 +21,16 @@ partial class AlbumHandler
 
     async Task OpenPhotoAsync(string photoId)
     {
-        if (await model.LoadPhotoAsync(photoId) is not { } photo)
-        {
-            // It may be gone for good, and a guide that offers it lets the player open nothing else.
-            EndGuideLock();
-            return;
-        }
+        if (await model.LoadPhotoAsync(photoId) is not { } photo) return;
 
         albumPhotoLayer.Live()?.Close(force: true);
         var layer = albumPhotoLayer = await OpenAsync<AlbumPhotoLayer>();
         layer.Setup(photo, OnSelectItem, openProfile.Raise);
         layer.SelectReactionObservable.SubscribeFlow(type => OnSelectReactionAsync(photo.PhotoId, type)).AddTo(layer);
-        OutsideGuide(layer.ReactionListObservable, () => reactionService.OpenReactionList(photo.PhotoId, photo.Reactions));
-        OutsideGuide(layer.SelectTagObservable, () => SelectPhotoTag(photo));
-        layer.OtherMenuObservable.Where(_ => !IsForceTutorial).SubscribeFlow(() => OpenMenuAsync(photo)).AddTo(layer);
-
-        if (IsForceTutorial) await TutorialGuideAlbumPhotoAsync();
-        else if (IsOpenMyPhotoTutorial && photo.IsMyPost) await TutorialOpenMyPhotoAsync(layer);
-
-        void OutsideGuide(Observable<Unit> taps, Action act) => taps.Where(_ => !IsForceTutorial).Subscribe(_ => act()).AddTo(layer);
+        layer.ReactionListObservable.Subscribe(_ => reactionService.OpenReactionList(photo.PhotoId, photo.Reactions)).AddTo(layer);
+        layer.SelectTagObservable.Subscribe(_ => SelectPhotoTag(photo)).AddTo(layer);
+        layer.OtherMenuObservable.SubscribeFlow(() => OpenMenuAsync(photo)).AddTo(layer);
+        if (photo.IsMyPost) HintAtOwnPhoto();
     }
 
     async Task OnSelectReactionAsync(string photoId, ReactionType type)

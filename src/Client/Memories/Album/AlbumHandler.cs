@@ -56,8 +56,6 @@ public sealed partial class AlbumHandler : AbstractHandler
 
     public void UpdateOnParting(string mycode) => model.DropFriend(mycode);
 
-    protected override void OnDispose() => EndGuideLock();
-
     void UpdateOwnNames(UserNameInfo names)
     {
         model.UpdateOwnNames(names);
@@ -93,8 +91,7 @@ public sealed partial class AlbumHandler : AbstractHandler
         layer.SelectTab(category);
         ShowCategory(layer);
         layer.ResetListPosition();
-        if (IsForceTutorial && !category.IsAlbum()) await TutorialGuideAlbumListAsync(layer);
-        else if (category == AlbumMainCategory.MyPelorin) await GuideThroughAsync(layer, category);
+        HintAtAlbum(category);
     }
 
     void Listen(AlbumListLayer layer)
@@ -102,14 +99,12 @@ public sealed partial class AlbumHandler : AbstractHandler
         layer.Setup(model.SearchPhotoAttribute, model.DeleteModeProperty, model.DeletePhotoIds.Select(ids => ids.Count), UserModel.Notice);
         layer.OnCloseAction(() =>
         {
-            EndGuideLock();
-            hasGuided = false;
+            hasHinted = false;
             if (layer == albumListLayer) model.Clear();
         });
 
         layer.SelectPhotoObservable.Subscribe(OpenPhoto).AddTo(layer);
-        layer.SimpleReactionObservable.Where(_ => !IsForceTutorial)
-            .SubscribeFlow(tap => OnSelectReactionAsync(tap.PhotoId, tap.Type)).AddTo(layer);
+        layer.SimpleReactionObservable.SubscribeFlow(tap => OnSelectReactionAsync(tap.PhotoId, tap.Type)).AddTo(layer);
         layer.ListReloadObservable.Subscribe(ListReload).AddTo(layer);
         layer.CategoryChangeObservable.Subscribe(OnChangeCategory).AddTo(layer);
         layer.OpenReactionHistoryObservable.Subscribe(_ => reactionService.OpenHistory()).AddTo(layer);
@@ -136,24 +131,20 @@ public sealed partial class AlbumHandler : AbstractHandler
             UpdateCategoryAsync(model.CurrentCategory, model.CurrentMycode, !reload).Forget(Gone);
     }
 
-    /// <summary>Without its photos a tab goes back to the one before, and can be tapped again. A guide then lets the player go.</summary>
+    /// <summary>Without its photos a tab goes back to the one before, and can be tapped again.</summary>
     async Task UpdateCategoryAsync(AlbumMainCategory category, string mycode, bool more)
     {
         var isLoaded = await model.LoadAsync(category, mycode, more);
         if (albumListLayer.Live() is not { } layer) return;
         if (!isLoaded)
         {
-            if (more) return;
-            layer.SelectTab(model.CurrentCategory);
-            EndGuideLock();
-            return;
+            if (!more) layer.SelectTab(model.CurrentCategory);
         }
-
-        if (more) ReloadAlbumList();
+        else if (more) ReloadAlbumList();
         else
         {
             ShowCategory(layer);
-            await GuideThroughAsync(layer, category);
+            HintAtAlbum(category);
         }
     }
 

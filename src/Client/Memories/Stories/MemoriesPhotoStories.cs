@@ -2,15 +2,10 @@ namespace Varnel.Ostrel.Memories;
 
 using Varnel.Ostrel.Proto.Memories;
 
-/// <summary>Plays the day's photos as a slide show. It covers the whole screen, since they are shot in the room behind it.</summary>
+/// <summary>The day's photos, which the player turns. It covers the whole screen, since they are shot in the room behind it.</summary>
 [Screen(SubLayerType.MemoriesPhotoStories, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class MemoriesPhotoStories : AbstractStoryLayer
 {
-    const double NextTime = 5;
-
-    /// <summary>Seconds in which a touch still means the photo that the show has just turned away from, and a mouse has an aim.</summary>
-    const double Reaction = 0.4;
-
     [FromTemplate] PhotoStoriesInput input = null!;
     [FromTemplate] Node contentRoot = null!, errorRoot = null!, leftPageArraw = null!, rightPageArraw = null!;
     [FromTemplate] Image pagerItemTemplate = null!;
@@ -19,28 +14,16 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
 
     readonly Signal<string> openProfile = new();
 
-    List<Box> pagerItems = [];
+    /// <summary>The filled part of each photo's bar.</summary>
+    List<Node> pagerItems = [];
     Func<int, StoryInfo?> getInfo = _ => null;
-    bool isTutorial, hold, isCovered;
-
-    /// <summary>Once the last story has run out, this is the number of pages.</summary>
     int currentIndex;
-
-    double currentDeltaTime;
-    double turnedItselfAt = double.NegativeInfinity;
-    Vector2 mouse;
-    double mouseMovedAt = double.NegativeInfinity;
 
     public Observable<StoryInfo> UploadObservable => CurrentAt(uploadButton);
     public Observable<StoryInfo> RemoveObservable => CurrentAt(removeButton);
-
-    /// <summary>The show pauses until <see cref="Resume"/>, as it does for <see cref="OpenProfileObservable"/>.</summary>
-    public Observable<StoryInfo> SavePhotoObservable => CurrentAt(downloadButton).Do(_ => Pause());
-
-    public Observable<string> OpenProfileObservable => openProfile.Do(_ => Pause());
+    public Observable<StoryInfo> SavePhotoObservable => CurrentAt(downloadButton);
+    public Observable<string> OpenProfileObservable => openProfile;
     public Observable<Unit> RandomVisitObservable => visitButton.Clicked;
-
-    int ShownIndex => Math.Max(0, Math.Min(currentIndex, pagerItems.Count - 1));
 
     public void PlayStory(int count, int startIndex, Func<StoryInfo, Task<Texture?>> getPhoto, Func<int, StoryInfo?> getInfo)
     {
@@ -50,25 +33,14 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
         Refresh(count);
     }
 
-    /// <summary>One story, which can only be saved.</summary>
-    public void PlayTutorial(Func<StoryInfo, Task<Texture?>> getPhoto, Func<int, StoryInfo?> getInfo)
-    {
-        isTutorial = true;
-        downloadButton.Node.Active = false;
-        PlayStory(count: 1, startIndex: 0, getPhoto, getInfo);
-    }
-
     /// <summary>Stays on its page, or goes to the last one.</summary>
     public void Refresh(int count)
     {
-        contentRoot.Active = uploadButton.Node.Active = count > 0;
-        removeButton.Node.Active = count > 0 && !isTutorial;
+        contentRoot.Active = uploadButton.Node.Active = removeButton.Node.Active = count > 0;
         errorRoot.Active = count == 0;
-        pagerItems = pagerItemTemplate.Repeat(Enumerable.Range(0, isTutorial ? 0 : count))
-            .ConvertAll(bar => (Box)bar.Widget.Node.Find("fill")!);
-        currentIndex = ShownIndex;
-        ShowArrows();
-        if (getInfo(currentIndex) is { } info) UpdateInfo(info);
+        pagerItems = pagerItemTemplate.Repeat(Enumerable.Range(0, count)).ConvertAll(bar => bar.Widget.Node.Find("fill")!);
+        currentIndex = Math.Clamp(currentIndex, 0, Math.Max(0, count - 1));
+        ShowPage();
         StartAsync().Forget(Gone);
     }
 
@@ -80,95 +52,41 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
         limit.Text = info.IsUploaded ? "アルバムでいつでも見られます" : "フォトは撮影から24時間でここから消えます";
     }
 
-    public void Pause() => hold = true;
-
-    public void Resume() => hold = false;
-
     protected override Task OnOpen()
     {
         input.ClickLeft.Subscribe(_ => Turn(-1)).AddTo(this);
         input.ClickRight.Subscribe(_ => Turn(1)).AddTo(this);
-        input.Holding.Subscribe(holds => hold = holds).AddTo(this);
         return base.OnOpen();
     }
 
-    /// <summary>From a profile the player may go on to notes or an album, which can outlast the profile.</summary>
-    protected override void OnChangeSiblingIndex(int index, bool hideText)
-    {
-        isCovered = index > 0;
-        base.OnChangeSiblingIndex(index, hideText);
-    }
-
-    protected override void OnUpdate()
-    {
-        if (isCovered) return;
-
-        if (Touches.Now is [{ Phase: Phase.Began }] && Time.Now - turnedItselfAt < Reaction) Turn(-1);
-        if (hold || !HasPhoto || currentIndex >= pagerItems.Count) return;
-
-        currentDeltaTime = Math.Min(currentDeltaTime + Time.Delta, NextTime);
-        Fill(pagerItems[currentIndex], currentDeltaTime / NextTime);
-        var isAiming = IsAiming();
-        if (currentDeltaTime < NextTime || isAiming) return;
-
-        // The buttons of a saved photo are greyed, so no tap is aimed at it.
-        var isSaved = getInfo(currentIndex) is { IsUploaded: true };
-        Turn(1);
-        if (!isSaved) turnedItselfAt = Time.Now;
-    }
-
-    Observable<StoryInfo> CurrentAt(Q7Button button) => button.Clicked.Select(_ => getInfo(ShownIndex)).WhereNotNull();
-
-    /// <summary>The photo doesn't turn under a finger, nor while the mouse is on its way to a button or rests there.</summary>
-    bool IsAiming()
-    {
-        if (mouse != Touches.Mouse) mouseMovedAt = Time.Now;
-        mouse = Touches.Mouse;
-        return Touches.Now.Count > 0 || Time.Now - mouseMovedAt < Reaction
-            || IsBelowMouse(uploadButton) || IsBelowMouse(removeButton) || IsBelowMouse(downloadButton);
-    }
-
-    bool IsBelowMouse(Q7Button button) => button.Interactable && button.Box.Covers(mouse);
+    Observable<StoryInfo> CurrentAt(Q7Button button) => button.Clicked.Select(_ => getInfo(currentIndex)).WhereNotNull();
 
     /// <summary>No shot begins before the room is covered.</summary>
     async Task StartAsync()
     {
         await WaitTransition();
-        if (this.Live() != null && !IsClosing) UpdateIndex();
+        if (this.Live() != null && !IsClosing) Develop();
     }
 
     void Turn(int step)
     {
-        if (isTutorial || !IsStill) return;
+        if (!IsStill || currentIndex + step < 0 || currentIndex + step >= pagerItems.Count) return;
 
-        turnedItselfAt = double.NegativeInfinity;
-        currentDeltaTime = 0;
-        if (currentIndex + step < 0) return;
-
-        currentIndex = Math.Min(currentIndex + step, pagerItems.Count);
-        UpdateIndex();
+        currentIndex += step;
+        ShowPage();
+        Develop();
     }
 
-    void UpdateIndex()
+    void ShowPage()
     {
-        foreach (var (index, fill) in pagerItems.Index()) Fill(fill, index < currentIndex ? 1 : 0);
-        ShowArrows();
-        if (getInfo(currentIndex) is not { } info) return;
-
-        UpdateInfo(info);
-        currentDeltaTime = 0;
-        ShowPhotoAsync(info).Forget(Gone);
-    }
-
-    void ShowArrows()
-    {
+        foreach (var (index, fill) in pagerItems.Index()) fill.Active = index <= currentIndex;
         leftPageArraw.Active = currentIndex > 0;
-        rightPageArraw.Active = currentIndex < pagerItems.Count;
+        rightPageArraw.Active = currentIndex < pagerItems.Count - 1;
+        if (getInfo(currentIndex) is { } info) UpdateInfo(info);
     }
 
-    static void Fill(Box fill, double share)
+    void Develop()
     {
-        fill.Active = share > 0;
-        fill.Grow = fill.Grow with { X = (float)share * ((Box)fill.Parent!).Rect.Width };
+        if (getInfo(currentIndex) is { } info) ShowPhotoAsync(info).Forget(Gone);
     }
 }

@@ -11,20 +11,12 @@ partial class MemoriesStoryHandler
 
     async Task OnUploadAsync(MemoriesPhotoStories viewer, StoryInfo info)
     {
-        viewer.Pause();
-        try
+        if (TimeUtility.GetCurrentUnixTimestampMillis() >= info.ExpireDate)
         {
-            if (TimeUtility.GetCurrentUnixTimestampMillis() >= info.ExpireDate)
-            {
-                await NotifyAsync(title: "", "アルバムの保存に失敗しました\nフォトの期限が切れています", face: PopupFace.Worried);
-                Refresh();
-            }
-            else if (await PassCapacityAsync()) await UploadPhotoAsync(viewer, info);
+            await NotifyAsync(title: "", "アルバムの保存に失敗しました\nフォトの期限が切れています", face: PopupFace.Worried);
+            Refresh();
         }
-        finally
-        {
-            viewer.Resume();
-        }
+        else if (await PassCapacityAsync()) await UploadPhotoAsync(viewer, info);
     }
 
     /// <summary>With a full album the player may go on all the same, or go and make room.</summary>
@@ -97,13 +89,11 @@ partial class MemoriesStoryHandler
         return await Network.TryCallAsync(to => new Photo.PhotoClient(to).SaveAsync(request)) == null ? SaveFailed : null;
     }
 
-    async Task OnRemoveAsync(MemoriesPhotoStories viewer, StoryInfo info)
+    async Task OnRemoveAsync(StoryInfo info)
     {
-        viewer.Pause();
         var request = new StoryRemoveParam { MemoriesStoryId = info.MemoriesStoryId };
         var isRemoved = await ChooseAsync(SubLayerType.MemoriesPhotoRemoveConfirm) == "confirm"
             && await Network.TryCallAsync(to => new Photo.PhotoClient(to).RemoveAsync(request)) != null;
-        viewer.Resume();
         if (!isRemoved) return;
 
         Service.Header.AddToast(ToastType.Check, "フォトを削除しました");
@@ -111,10 +101,9 @@ partial class MemoriesStoryHandler
         Refresh();
     }
 
-    async Task SavePhotoToLocalAsync(MemoriesPhotoStories viewer, StoryInfo info)
+    async Task SavePhotoToLocalAsync(StoryInfo info)
     {
-        if (await CreatePhoto(info) is { } photo) Service.SaveToLocal.SavePhoto(photo, closed: _ => viewer.Resume());
-        else viewer.Resume();
+        if (await CreatePhoto(info) is { } photo) Service.SaveToLocal.SavePhoto(photo);
     }
 
     /// <summary>The name of the button that the player presses in a popup.</summary>

@@ -5,6 +5,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Proto.Memories;
 using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Tutorial;
 
 /// <summary>The day's photos. The server only describes them; this shoots each once, and shows them in the viewer or the popup.</summary>
 public sealed partial class MemoriesStoryHandler : AbstractHandler
@@ -25,7 +26,7 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
     readonly Dictionary<string, Texture> textures = [];
     readonly Signal<Unit> randomVisit = new();
     readonly Signal<Action> openAlbum = new();
-    readonly Signal<(string Mycode, Action? OnClose)> openProfile = new();
+    readonly Signal<string> openProfile = new();
 
     List<StoryInfo> stories = [];
     int photoCount, photoLockCount;
@@ -59,25 +60,18 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
     /// <summary>The player wants to make room in the album. The action is to run when they have left it.</summary>
     public Observable<Action> OpenAlbumObservable => openAlbum;
 
-    public Observable<(string Mycode, Action? OnClose)> OpenProfileObservable => openProfile;
-
-    /// <summary>The viewer, while it is open.</summary>
-    public Node? StoriesRoot => storiesDisplay.Live()?.Node;
-
-    public Node? CommentInputRoot => attributeService.CommentInputRoot;
+    public Observable<string> OpenProfileObservable => openProfile;
 
     /// <param name="newStory">Begins at the first story that the player hasn't seen.</param>
-    public async Task OpenStories(bool newStory, bool isTutorial)
+    public async Task OpenStories(bool newStory)
     {
-        if (!isTutorial && !IsRelease(UserModel.Account.Mycode)) return;
+        if (!IsRelease(UserModel.Account.Mycode)) return;
+
+        var isFirst = !UserModel.Tutorial.IsCompleted(TutorialFlag.ReleaseMemoriesPhoto);
+        if (isFirst && !await TakeFirstPhotoAsync()) return;
 
         Clear();
-        var isReady = !isTutorial || await Network.TryCallAsync(
-            to => new Proto.Tutorial.Tutorial.TutorialClient(to).CreateTutorialStoriesAsync(new Empty())) != null;
         if (await Network.TryCallAsync(to => new Photo.PhotoClient(to).StoriesAsync(new Empty())) is not { } info) return;
-
-        // The guide would praise an empty page. Its button can be tapped again.
-        if (!isReady && info.List.Count == 0) return;
 
         photoCount = info.PhotoCount;
         photoLockCount = info.LockCount;
@@ -86,8 +80,9 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
         var viewer = await OpenAsync<MemoriesPhotoStories>();
         if (viewer != storiesDisplay) Listen(viewer);
         storiesDisplay = viewer;
-        if (isTutorial) viewer.PlayTutorial(CreatePhoto, GetInfo);
-        else viewer.PlayStory(stories.Count, newStory ? Math.Max(0, stories.FindIndex(story => story.IsNew)) : 0, CreatePhoto, GetInfo);
+        viewer.PlayStory(stories.Count, newStory ? Math.Max(0, stories.FindIndex(story => story.IsNew)) : 0, CreatePhoto, GetInfo);
+        if (isFirst)
+            (await OpenAsync<TutorialHint>()).Setup("お気に入りは<b>24時間のうちに保存</b>しましょう");
         await UserModel.Notice.RemoveAsync(NoticeType.MemoriesStories);
     }
 
@@ -104,7 +99,7 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
         if (pickupPhotoStory is not { } story) return;
 
         var popup = await OpenAsync<MemoriesPhotoPickup>();
-        popup.Setup(story, CreatePhoto, mycode => openProfile.Raise((mycode, null)));
+        popup.Setup(story, CreatePhoto, openProfile.Raise);
         await popup.WaitClosedAsync(Gone);
     }
 
@@ -149,11 +144,16 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
     void Listen(MemoriesPhotoStories viewer)
     {
         viewer.UploadObservable.SubscribeFlow(story => OnUploadAsync(viewer, story)).AddTo(viewer);
-        viewer.RemoveObservable.SubscribeFlow(story => OnRemoveAsync(viewer, story)).AddTo(viewer);
-        viewer.SavePhotoObservable.SubscribeFlow(story => SavePhotoToLocalAsync(viewer, story)).AddTo(viewer);
+        viewer.RemoveObservable.SubscribeFlow(OnRemoveAsync).AddTo(viewer);
+        viewer.SavePhotoObservable.SubscribeFlow(SavePhotoToLocalAsync).AddTo(viewer);
         viewer.RandomVisitObservable.Subscribe(randomVisit.Raise).AddTo(viewer);
-        viewer.OpenProfileObservable.Subscribe(mycode => openProfile.Raise((mycode, viewer.Resume))).AddTo(viewer);
+        viewer.OpenProfileObservable.Subscribe(openProfile.Raise).AddTo(viewer);
     }
+
+    /// <summary>With it the photos of each day begin.</summary>
+    async Task<bool> TakeFirstPhotoAsync() =>
+        await Network.TryCallAsync(to => new Proto.Tutorial.Tutorial.TutorialClient(to).CreateTutorialStoriesAsync(new Empty())) != null
+        && await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.ReleaseMemoriesPhoto);
 
     /// <summary>A shot takes the whole room apart, so no two may overlap.</summary>
     async Task<Texture> InTurnAsync(Func<Task<Texture>> shoot)

@@ -74,6 +74,7 @@ public enum SubLayerType
     [Japanease("UI/Tutorial/TutorialNameLayer")] TutorialName,
     [Japanease("UI/Tutorial/TutorialConfirmPopup")] TutorialConfirm,
     [Japanease("UI/Tutorial/TutorialMessagePopup")] TutorialMessage,
+    [Japanease("UI/Tutorial/TutorialHint")] TutorialHint,
     [Japanease("UI/Tutorial/TutorialArrowLayer")] TutorialArrow,
     [Japanease("UI/Tutorial/TutorialFocusLayer")] TutorialFocus,
     [Japanease("UI/Tutorial/TutorialPresetSelectLayer")] TutorialPresetSelect,

@@ -45,16 +45,6 @@ public abstract class AbstractGuide : AbstractHandler
     protected void PointFromBelow(Box target) =>
         Arrow.Set(PointOf(target, target.Rect.Center.X, target.Rect.Min.Y), -ArrowDistance, upSideDown: true);
 
-    /// <summary>Points at the button that closes a screen, until it has closed. The back key closes it, too.</summary>
-    protected async Task LeadBackAsync(AbstractSubLayer screen, Box closeButton)
-    {
-        BackKeyIgnore = false;
-        Arrow.SetBack(PointOf(closeButton, closeButton.Rect.Center.X, closeButton.Rect.Min.Y), -ArrowDistance);
-        await screen.WaitClosingAsync(Gone);
-        BackKeyIgnore = true;
-        Arrow.Close();
-    }
-
     protected void PointFromLeft(Box target) => Arrow.SetLeft(PointOf(target, target.Rect.Min.X, target.Rect.Center.Y), ArrowDistance);
 
     /// <summary>Nothing in it takes taps until the result or the guide is disposed. It keeps its look.</summary>

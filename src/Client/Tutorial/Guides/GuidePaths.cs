@@ -24,14 +24,6 @@ public static class GuidePaths
         SharingAnonymous = new("UI/SharingFruit/SharingLayer", "footer/choice/panel/anonymous"),
         SharingSend = new("UI/SharingFruit/SharingLayer", "footer/choice/sharingButton"),
 
-        StoriesClose = new("UI/Memories/Story/MemoriesPhotoStories", "title_bar/closeButton"),
-        StoriesUpload = new("UI/Memories/Story/MemoriesPhotoStories", "common_bg_footer/upload"),
-        CommentClose = new("UI/Memories/PhotoAttributetInput", "title_bar/closeButton"),
-        CommentField = new("UI/Memories/PhotoAttributetInput", "Scroll View/Viewport/Content/input_comment"),
-        MemoriesMenuStories = new("UI/Pot/SubMenu/PotMainMemoriesMenu", "row/stories"),
-        MemoriesMenuAlbum = new("UI/Pot/SubMenu/PotMainMemoriesMenu", "row/album"),
-        MemoriesMenuMyPelorin = new("UI/Pot/SubMenu/PotMainMemoriesMenu", "row/myPelorin"),
-
         InviteContents = new("UI/UserInvite/UserInvite", "Scroll View"),
         InviteMycode = new("UI/UserInvite/UserInvite", $"{Invite}/mycode"),
         InviteHowTo = new("UI/UserInvite/UserInvite", $"{Invite}/mycode/howto_button"),

@@ -1,0 +1,45 @@
+namespace Varnel.Ostrel.Tutorial;
+
+/// <summary>A word in passing. It holds nobody up: the next touch or key sends it away, and does what it would have done without it.</summary>
+[Screen(SubLayerType.TutorialHint, LayerType.Middle, LayerStyle.Toast, Overlap = true)]
+public sealed class TutorialHint : AbstractSubLayer
+{
+    /// <summary>A touch so soon was made before the eye could see the hint.</summary>
+    const double SeenAfter = 0.6;
+
+    /// <summary>From the target's edge to the arrow's middle.</summary>
+    const float ArrowDistance = 44;
+
+    /// <summary>Clear of the banners over the room's tabs.</summary>
+    const float RaisedHeight = 440;
+
+    [FromTemplate] Box speechBox = null!, arrow = null!;
+    [FromTemplate] Label messageText = null!;
+
+    public override bool IgnoreBack => true;
+
+    /// <param name="target">A tab of the room that an arrow points at.</param>
+    public void Setup(string message, Box? target = null)
+    {
+        var margin = speechBox.Rect.Height - messageText.Box.Rect.Height;
+        messageText.Text = message.Replace("<b>", "<color=rose-dark><b>").Replace("</b>", "</b></color>");
+        speechBox.Grow = speechBox.Grow with { Y = messageText.WantedHeight + margin };
+        if (target != null) PointAt(target);
+        LeaveAsync().Forget(Gone);
+    }
+
+    void PointAt(Box target)
+    {
+        speechBox.Shift = speechBox.Shift with { Y = RaisedHeight };
+        arrow.Active = true;
+        arrow.WorldPosition = target.ToWorld(new(target.Rect.Center.X, target.Rect.Max.Y, 0));
+        arrow.Shift += new Vector2(0, ArrowDistance);
+    }
+
+    async Task LeaveAsync()
+    {
+        var seen = Time.Now + SeenAfter;
+        await Wait.Until(() => Touches.LastUse > seen, Gone);
+        Close();
+    }
+}
