@@ -7,8 +7,7 @@ using Varnel.Ostrel.Settings;
 public sealed class LootboxThemeList : AbstractSubLayer
 {
     [FromTemplate] Q7Button closeButton = null!, premiumNoteButton = null!, openClosedShopButton = null!;
-    [FromTemplate] Node shopOpenBanner = null!, premiumOpenBanner = null!, shopLock = null!;
-    [FromTemplate] Label shopLockLabel = null!;
+    [FromTemplate] Node shopOpenBanner = null!, premiumOpenBanner = null!;
 
     Action? onClose, onOpenClosedTheme, onOpenPremiumNote;
 
@@ -35,15 +34,6 @@ public sealed class LootboxThemeList : AbstractSubLayer
     {
         shopOpenBanner.Active = open && !isPremiumOpen;
         premiumOpenBanner.Active = isPremiumOpen;
-        shopLock.Active = false;
-    }
-
-    /// <summary>In place of what is open there, the tab tells the level that opens it.</summary>
-    public void ShowShopLock(int level)
-    {
-        UpdateShopBadge(open: false, isPremiumOpen: false);
-        shopLock.Active = true;
-        shopLockLabel.Text = $"Lv{level}から";
     }
 
     public void ForceHidePremiumNoteInfo()

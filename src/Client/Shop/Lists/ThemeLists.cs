@@ -127,8 +127,8 @@ public sealed class ThemeLists : AbstractHandler
 
     void UpdateShopBadge(bool isOpen, bool isPremiumOpen)
     {
-        if (UserModel.Tutorial.IsOpenSpecialGacha(out var level)) OnSale?.UpdateShopBadge(isOpen, isPremiumOpen);
-        else OnSale?.ShowShopLock(level);
+        var isUnlocked = UserModel.Tutorial.IsOpenSpecialGacha(out _);
+        OnSale?.UpdateShopBadge(isUnlocked && isOpen, isUnlocked && isPremiumOpen);
     }
 
     async Task SelectTabAsync(MainCategory category, LootBoxStatusType status)
@@ -199,6 +199,7 @@ public sealed class ThemeLists : AbstractHandler
         var param = new ThemeListUpdateParam(category, themes ?? [], theme => Select(theme, category, status))
         {
             IsMissing = themes is null,
+            ShopLevel = UserModel.Tutorial.IsOpenSpecialGacha(out var level) ? null : level,
             CurrentPosition = status == Trial ? 0 : Model.GetThemeScrollPosition(category, status),
             OnChangePosition = position => Model.SetThemeScrollPosition(category, status, position),
         };
