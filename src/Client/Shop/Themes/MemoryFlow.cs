@@ -20,7 +20,11 @@ public sealed class MemoryFlow : ThemeFlow
     /// <summary>The player has come straight from the room.</summary>
     public bool LeadsBackHome { get; set; }
 
-    public override Task OpenAsync(ThemeItem theme, LootBoxStatusType status) => OpenAsync();
+    public override Task OpenAsync(ThemeItem theme, LootBoxStatusType status)
+    {
+        LeadsBackHome = false;
+        return OpenAsync();
+    }
 
     public async Task OpenAsync()
     {
