@@ -33,8 +33,12 @@ public class ToastLayer : AbstractSubLayer
         FinishWhenTappedAsync().Forget(Gone);
     }
 
-    /// <summary>Whoever opened it closes it; a tap doesn't.</summary>
-    public void SetupNotClose(string text) => message.Text = text;
+    /// <summary>Whoever opened it closes it; a tap doesn't, nor does it reach what lies below.</summary>
+    public void SetupNotClose(string text)
+    {
+        message.Text = text;
+        frame.Get<Image>()?.Hits = true;
+    }
 
     public void Finish() => Close();
 
