@@ -24,7 +24,7 @@ public sealed partial class ShopVisit : AbstractHandler
     /// <summary>Null while the lists or a result show.</summary>
     ThemePage? page;
 
-    /// <summary>The player came from the room straight to an event, and hasn't seen the lists.</summary>
+    /// <summary>The player came from the room straight to an event or the ziv store, and hasn't seen the lists.</summary>
     bool leadsBackHome;
 
     /// <param name="iconOf">A currency's icon.</param>
@@ -37,7 +37,8 @@ public sealed partial class ShopVisit : AbstractHandler
         Stage = stage;
         Destination = destination;
         leadsBackHome = SceneHandler.BeforeScene == SceneType.Pot
-            && destination.Event is StoreType.EventTicketLottery or StoreType.CampEvent;
+            && destination is { Event: StoreType.EventTicketLottery or StoreType.CampEvent }
+                or { Category: MainCategory.ZoridoShop, StoreId: not "" };
         requests.SubscribeFlow(RunAsync).AddTo(this);
         end.AddTo(this);
         Content = new CommonContentHandler(app, app.Asset, app.Sound).AddTo(this);
@@ -264,11 +265,11 @@ public sealed partial class ShopVisit : AbstractHandler
         Content.VoziShop.OpenScheme(scheme, () => Headers.RefreshBreachTickets());
     }
 
-    /// <summary>Leads to where the player came from: home, a store or the lists.</summary>
+    /// <summary>Leads to where the player came from: a store, home or the lists.</summary>
     void LeaveTheme()
     {
-        if (leadsBackHome) Start(LeaveAsync);
-        else if (UndoStoreId is { Length: > 0 } storeId) StartFaded(() => ReturnToStoreAsync(storeId));
+        if (UndoStoreId is { Length: > 0 } storeId) StartFaded(() => ReturnToStoreAsync(storeId));
+        else if (leadsBackHome) Start(LeaveAsync);
         else StartFaded(ShowListsAsync);
     }
 
