@@ -6,7 +6,9 @@ using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>Mixes neighbours from the lists of <c>world/townsfolk.json</c>. No two share a nickname.</summary>
+/// <summary>
+/// Mixes neighbours from the lists of <c>world/townsfolk.json</c>. No two share a nickname, and only a crowd shares its avatars' names.
+/// </summary>
 static class TownMixer
 {
     const int TopLevel = 60;
@@ -21,12 +23,14 @@ static class TownMixer
             {
                 var nicknames = lists.Nicknames.ToArray();
                 call.Random.Shuffle(nicknames);
+                var avatarNames = lists.AvatarNames.ToArray();
+                call.Random.Shuffle(avatarNames);
                 foreach (var (index, nickname) in nicknames.Index())
-                    yield return Mix(call, lists, form.Replace("{0}", nickname), index);
+                    yield return Mix(call, lists, form.Replace("{0}", nickname), avatarNames[index % avatarNames.Length], index);
             }
     }
 
-    static Character Mix(Call call, Townsfolk lists, string nickname, int index)
+    static Character Mix(Call call, Townsfolk lists, string nickname, string avatarNames, int index)
     {
         var random = call.Random;
         var manner = random.Pick(lists.Manners);
@@ -51,7 +55,7 @@ static class TownMixer
         // They dress in what they like, as far as that has looks, and never both avatars alike.
         var looks = call.Content.Names<Coordinate>().ToArray();
         random.Shuffle(looks);
-        foreach (var (name, theme) in random.Pick(lists.AvatarNames).Split(' ').Zip(taste))
+        foreach (var (name, theme) in avatarNames.Split(' ').Zip(taste))
         {
             var free = looks.Except(who.Avatars.Select(avatar => avatar.Look));
             who.Avatars.Add(new CharacterAvatar

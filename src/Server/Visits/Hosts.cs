@@ -26,7 +26,7 @@ public static class Hosts
             .ThenByDescending(one => Trees.Describe(call, one) is { Waterable: true } or { FruitsInfo.Harvestable: true })
             .ThenBy(one => Sight(one).Count(seen.Contains)).First();
 
-        IEnumerable<string> Sight(long host) => new[] { ItemType.Ground, ItemType.Bed }.Select(call.Get<RoomLayout>(host).ItemIn);
+        IEnumerable<string> Sight(long host) => new[] { ItemType.Pot, ItemType.Ground, ItemType.Bed }.Select(call.Get<RoomLayout>(host).ItemIn);
     }
 
     /// <summary>

@@ -25,6 +25,8 @@ public sealed class NeighbourTests
 
         Assert.Equal((int)population, users.Count);
         Assert.Distinct(users.Select(user => user.Nickname));
+        if (population == Population.Town)
+            Assert.Distinct(users.Select(user => string.Join(' ', user.AvorinInfos.Select(avatar => avatar.Name))));
         Assert.Equal(friends, users.Count(user => user.IsFriend));
         Assert.All(users.SelectMany(user => user.AvorinInfos), avatar => Assert.Contains("/art/", avatar.ThumbUrl));
         Assert.All(users, user => Assert.NotEqual(user.AvorinInfos[0].ThumbUrl, user.AvorinInfos[1].ThumbUrl));
