@@ -25,10 +25,11 @@ public sealed class PotCoordinationService(World world) : PotCoordination.PotCoo
             var room = call.Edit<RoomLayout>(call.Me);
             Check(call, request.EquipItems, room);
             var tree = room.ItemIn(ItemType.Tree);
+            var isChanged = !room.Items.Select(item => item.ItemId).ToHashSet().SetEquals(request.EquipItems.Select(item => item.ItemId));
             room.Items = [.. request.EquipItems];
             if (room.ItemIn(ItemType.Tree) != tree) Trees.Replant(call);
             Cares.FitRoom(call);
-            StyleTasks.Furnished(call, [.. room.Items.Select(item => item.ItemId)]);
+            if (isChanged) StyleTasks.Furnished(call, [.. room.Items.Select(item => item.ItemId)]);
             return new SavePotEquipItemReply { TreeInfo = Trees.Describe(call, call.Me), CareInfo = Cares.Describe(call) };
         });
 

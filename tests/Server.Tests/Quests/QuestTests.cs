@@ -254,11 +254,35 @@ public sealed class QuestTests : IAsyncLifetime
         await PassAsync(days);
         var outfits = Act(call => call.Get<Outfits>(call.Me));
         var second = alike ? outfits.First : outfits.Second;
-        Act(call => Equipment.Dress(call, new() { Coordinate1 = outfits.First.Clone(), Coordinate2 = second.Clone() }));
+        Act(call => Equipment.Dress(call, new() { Coordinate1 = second.Clone(), Coordinate2 = outfits.First.Clone() }));
 
         var counts = Act(call => call.Get<TaskCounts>(call.Me));
         Assert.Equal(matching, counts.Ever(QuestTask.MatchingDressup));
         Assert.Equal(recent, counts.Ever(QuestTask.DressupWithRecentlyItem));
+    }
+
+    [Fact]
+    public void Only_a_change_of_clothes_or_furniture_counts()
+    {
+        var rooms = new PotCoordination.PotCoordinationClient(player.Connection);
+        var room = rooms.GetPotEquipItemList(new());
+        var (first, second) = Act(call => (call.Get<Outfits>(call.Me).First.Clone(), call.Get<Outfits>(call.Me).Second.Clone()));
+        Save();
+        Assert.Equal((0, 0), Counts());
+
+        room.EquipItems.Remove(room.EquipItems.First(item => item.Position != "TREE"));
+        (first, second) = (second, first);
+        Save();
+        Assert.Equal((1, 1), Counts());
+
+        void Save()
+        {
+            rooms.SavePotEquipItemV2(room);
+            Act(call => Equipment.Dress(call, new() { Coordinate1 = first.Clone(), Coordinate2 = second.Clone() }));
+        }
+
+        (int, int) Counts() => Act(call =>
+            (call.Get<TaskCounts>(call.Me).Ever(QuestTask.PotLayout), call.Get<TaskCounts>(call.Me).Ever(QuestTask.Dressup)));
     }
 
     T Act<T>(Func<Call, T> body) => world.Server.World.Act(player.Id, body);

@@ -30,8 +30,9 @@ public static class Equipment
         if (request.Coordinate1 is not { } first || request.Coordinate2 is not { } second) throw new Refusal("コーデを選んでください。");
         if (Ids(first).Concat(Ids(second)).Any(id => !worn.Contains(id) && !Has(call, id))) throw new Refusal("持っていないアイテムがあります。");
 
-        outfits.First = first.Complete();
-        outfits.Second = second.Complete();
+        var isChanged = !first.Complete().Equals(outfits.First) || !second.Complete().Equals(outfits.Second);
+        outfits.First = first;
+        outfits.Second = second;
         var portraits = call.Edit<ProfileState>(call.Me).Portraits;
         foreach (var (index, address) in new[] { request.PelorinThumbUrl1, request.PelorinThumbUrl2 }.Index())
         {
@@ -41,7 +42,7 @@ public static class Equipment
             call.Later(call.Now + Time.Hour, new PictureExpires { Picture = portraits[index] });
             portraits[index] = call.OwnPicture(address);
         }
-        StyleTasks.Dressed(call, outfits.First, outfits.Second);
+        if (isChanged) StyleTasks.Dressed(call, outfits.First, outfits.Second);
 
         static IEnumerable<string> Ids(Coordinate coordinate) =>
             coordinate.PerfumeId == "" ? coordinate.WornIds() : coordinate.WornIds().Append(coordinate.PerfumeId);
