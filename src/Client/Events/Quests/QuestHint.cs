@@ -13,7 +13,7 @@ public sealed class QuestHint : AbstractSubLayer
     {
         [QuestHintButtonType.RandomVisit] = "きままにへ",
         [QuestHintButtonType.FriendVisit] = "フレンドめぐりへ",
-        [QuestHintButtonType.ReturnVisit] = "おかえしへ",
+        [QuestHintButtonType.ReturnVisit] = "水やりへ",
         [QuestHintButtonType.FruitCollection] = "バッジ図鑑へ",
         [QuestHintButtonType.Present] = "ギフトへ",
         [QuestHintButtonType.Shop] = "ショップへ",
