@@ -58,8 +58,8 @@ public sealed partial class TutorialService(
     {
         (string Name, LevelGate IsOpen)[] gates =
         [
-            ("クエスト", userModel.Tutorial.IsOpenQuest), ("ノート", userModel.Tutorial.IsOpenNote),
-            ("イベント", userModel.Tutorial.IsOpenSpecialGacha),
+            ("クエスト", userModel.Tutorial.IsOpenQuest), ("イベント", userModel.Tutorial.IsOpenSpecialGacha),
+            ("みんなのノート", userModel.Tutorial.IsOpenNote),  // one's own waits for a mission
         ];
         var next = gates.Select(gate => (gate.Name, IsOpen: gate.IsOpen(out var level), Level: level)).Where(gate => !gate.IsOpen)
             .GroupBy(gate => gate.Level, gate => gate.Name).MinBy(group => group.Key);

@@ -10,6 +10,6 @@ public sealed class PotNextOpening : Component
     public void Setup(int level, string features)
     {
         title.Text = $"つぎのおたのしみはLv{level}！";
-        this.features.Text = $"{features}が\nひらきます";
+        this.features.Text = $"{features}がひらきます";
     }
 }
