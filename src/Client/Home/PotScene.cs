@@ -116,7 +116,7 @@ public sealed partial class PotScene : AbstractRoomScene
         potOperator.OnHideUi += HideUi;
         potOperator.OnPeepHeader += PeepHeader;
         potOperator.OnMoveFrontHeader += MoveFrontHeader;
-        potOperator.OnSharingFruit += SharingFruitModeSelector;
+        potOperator.OnSharingFruit += TappedSharingFruit;
         return SceneHandler.AddSceneAsync(
             SceneType.PotMainOperation,
             (PotMainOperationScene.SchemeArgument, SchemeParameter),

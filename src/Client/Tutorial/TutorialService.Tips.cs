@@ -47,10 +47,9 @@ partial class TutorialService
 
     public void MarkOffered(TutorialFlag tip) => offered.Add(tip);
 
-    /// <summary>Null for the tips that lead through screens, which the hub makes itself.</summary>
-    // The hub marks EditProfile on its own, before it offers the editor.
+    /// <summary>Null for those that the hub only points at.</summary>
     public IFinisher? CreateTutorial(TutorialFlag flag) =>
-        FeatureTips.Steps.TryGetValue(flag, out var steps) ? new TipProcess(layer, steps, marksFlag: flag != EditProfile) : null;
+        FeatureTips.Steps.TryGetValue(flag, out var steps) ? new TipProcess(layer, steps) : null;
 
     /// <summary>A tip that waits only for the server's word.</summary>
     static (TutorialFlag, Func<DueTips, bool>) Released(TutorialFlag tip) => (tip, now => now.Tutorial.CanStarted(tip));

@@ -6,8 +6,6 @@ using Varnel.Ostrel.Tutorial;
 /// <summary>The quest menu: lists the quests of a tab, claims their rewards and shows their hints.</summary>
 public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handlers)
 {
-    const int RowsSettleFrames = 10;
-
     /// <summary>The news that a tab shows.</summary>
     static readonly Dictionary<QuestCategory, NoticeType[]> Badges = new()
     {
@@ -20,23 +18,15 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
     readonly Signal<Unit> closeSubject = new();
 
     QuestListLayer? questListLayer;
-    QuestProcess? tutorialProcess;
 
     /// <summary>Where a hint asks the hub to go.</summary>
     public Observable<(QuestHintButtonType Type, string Text)> HintButtonObservable => hintButtonSubject;
 
     public Observable<Unit> CloseObservable => closeSubject;
 
-    /// <summary>The list, while it is open.</summary>
-    public Node? ContentRoot => questListLayer.Live()?.Node;
-
-    public void OpenMenu(bool isTutorial, QuestCategory category)
+    public void OpenMenu(QuestCategory category)
     {
-        if (!IsRelease()) return;
-
-        tutorialProcess?.Dispose();
-        tutorialProcess = isTutorial ? new QuestProcess(Handlers).AddTo(this) : null;
-        OpenMenuAsync(category).Forget(Gone);
+        if (IsRelease()) OpenMenuAsync(category).Forget(Gone);
     }
 
     /// <summary>Tells the player if the level is too low.</summary>
@@ -50,7 +40,10 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         if (list != questListLayer) Wire(list);
         list.Setup(category, useMission: Master.Setting.Quest!.EnableMission);
         list.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
-        tutorialProcess.Live()?.Start(list);
+        if (UserModel.Tutorial.IsCompleted(TutorialFlag.FirstQuest)) return;
+
+        (await OpenAsync<TutorialHint>()).Setup("<b>まいにちクエスト</b>は毎日あたらしくなります\n<b>やりこみクエスト</b>で遊べることがふえます");
+        await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.FirstQuest);
     }
 
     void Wire(QuestListLayer list)
@@ -61,14 +54,9 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         list.ClaimClicked.SubscribeFlow(claim => ClaimAsync(list, claim)).AddTo(this);
         list.RewardClicked.Subscribe(OnClickReward).AddTo(list);
         list.HintClicked.SubscribeFlow(quest => OpenHintAsync(list, quest)).AddTo(list);
-        // Such as by a wish that is made in a reward's detail. The tutorial points at the rows, which must stay then.
-        Service.QuestNotice.MovedObservable.Where(_ => tutorialProcess.Live() == null)
-            .Subscribe(_ => LoadListAsync(list).Forget(Gone)).AddTo(list);
-        list.OnCloseAction(() =>
-        {
-            tutorialProcess?.Dispose();
-            closeSubject.Raise(Unit.Default);
-        });
+        // Such as by a wish that is made in a reward's detail.
+        Service.QuestNotice.MovedObservable.Subscribe(_ => LoadListAsync(list).Forget(Gone)).AddTo(list);
+        list.OnCloseAction(() => closeSubject.Raise(Unit.Default));
     }
 
     /// <summary>After a failure the list keeps what it shows.</summary>
@@ -81,7 +69,6 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         if (list.Live() == null || list.CurrentCategory != category) return;
         if (reply == null)
         {
-            if (category == QuestCategory.Mission) tutorialProcess?.Dispose();
             list.KeepList();
             return;
         }
@@ -91,11 +78,6 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         list.HasSpecialQuests = Master.Quest.IsExistSpecialQuest();
         list.UpdateList(category, quests);
         UserModel.Notice.RemoveAsync(Badges.GetValueOrDefault(category, [])).Forget(Gone);
-        if (category != QuestCategory.Mission || tutorialProcess.Live() is not { } guide) return;
-
-        await Wait.Frames(RowsSettleFrames, guide.Gone);
-        if (list.GetFirstItem() is Box first) guide.GuideMission(first, quests.Any(quest => QuestDefine.IsFirstChain(quest.QuestId)));
-        else guide.Dispose();
     }
 
     async Task ClaimAsync(QuestListLayer list, QuestClaim claim)

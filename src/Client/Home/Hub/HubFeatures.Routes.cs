@@ -135,9 +135,9 @@ partial class HubFeatures
             case MainMenuType.Sns: sns.Open(); break;
             case MainMenuType.InviteSend when !TemporaryData.Get(TemporaryKey.Review, false): invites.Open(); break;
             case MainMenuType.Survey: OpenSurvey(); break;
-            case MainMenuType.Quest: OpenQuestsAsync(QuestCategory.Daily).Forget(Gone); break;
-            case MainMenuType.QuestMission: OpenQuestsAsync(QuestCategory.Mission).Forget(Gone); break;
-            case MainMenuType.QuestSpecial: OpenQuestsAsync(QuestCategory.Special).Forget(Gone); break;
+            case MainMenuType.Quest: Quests.OpenMenu(QuestCategory.Daily); break;
+            case MainMenuType.QuestMission: Quests.OpenMenu(QuestCategory.Mission); break;
+            case MainMenuType.QuestSpecial: Quests.OpenMenu(QuestCategory.Special); break;
             case MainMenuType.Vozi: Content.VoziShop.Open(); break;
             case MainMenuType.VipMonth: Announcements.OpenVipAnnouncePopupAsync().Forget(Gone); break;
             case MainMenuType.VisitRandom: Content.Visit.RandomVisit(); break;
@@ -162,7 +162,7 @@ partial class HubFeatures
             case MainMenuType.Giftbox: giftbox.OpenGiftboxList(); break;
             case MainMenuType.GiftSend: Content.Present.OpenPresent(new PresentSetting()); break;
             case MainMenuType.Exchange: Content.Present.OpenExchangeList(OnExchangeListClosed); break;
-            case MainMenuType.FruitCollection: Content.FruitCollection.OpenSelf(room.CurrentTutorial == TutorialFlag.CreatableFruitBadge); break;
+            case MainMenuType.FruitCollection: Content.FruitCollection.OpenSelf(); break;
             case MainMenuType.Catalog: OpenCatalog(); break;
             case MainMenuType.SharingFruit: OpenSharingFruitAsync().Forget(Gone); break;
         }
@@ -177,16 +177,6 @@ partial class HubFeatures
     bool PassSpecialShopGate() => Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenSpecialGacha);
 
     void OpenProfile(string mycode) => Content.Profile.Open(mycode);
-
-    /// <summary>Whoever finds the quests unaided reads there what they are.</summary>
-    async Task OpenQuestsAsync(QuestCategory category)
-    {
-        const TutorialFlag Guide = TutorialFlag.FirstQuest;
-        var isTutorial = room.CurrentTutorial == Guide
-            || category == QuestCategory.Daily && !UserModel.Tutorial.IsCompleted(Guide) && UserModel.Tutorial.IsOpenQuest(out _)
-                && await UserModel.Tutorial.MayInterruptAsync(Guide, isOpened: true).WaitAsync(Gone);
-        Quests.OpenMenu(isTutorial, category);
-    }
 
     void OpenInventory(MainCategory defaultCategory, bool viewRecycle) =>
         Content.Inventory.OpenInventory(
@@ -243,7 +233,7 @@ partial class HubFeatures
         void StartSharing()
         {
             sharing.Raise(Unit.Default);
-            room.SharingFruit(SharingFruitMode.SharingFruit);
+            room.SharingFruit();
         }
     }
 }

@@ -4,9 +4,27 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
 using Varnel.Ostrel.Tutorial;
 
-/// <summary>Introduces one feature after another, each by a tip, and then offers to go there.</summary>
+/// <summary>Introduces one feature after another: by a word that points at its button, or by a tip, after which it offers to go there.</summary>
 public sealed class HubTips : AbstractHandler
 {
+    /// <summary>What is only pointed at. The player may go there or go on.</summary>
+    static readonly Dictionary<TutorialFlag, (string Message, Func<HubControls, Node?> Target)> Pointers = new()
+    {
+        [TutorialFlag.FirstQuest] =
+            ("<b>クエスト</b>で遊べるようになりました！\nクリアしてzuを集めましょう", hub => hub.Header.GetButton(NoticeType.Quest)?.Node),
+        [TutorialFlag.ReleaseMemoriesPhoto] =
+            ("ペロリンが記念撮影をしていたようです\n<b>オモイデ</b>から見てみましょう", hub => hub.Footer.TabOf(FooterMenuType.Memories)),
+        [TutorialFlag.EditProfile] =
+            ("みんなにあなたのことを知ってもらいましょう\n<b>メニュー</b>からプロフィールを書けます", hub => hub.Footer.TabOf(FooterMenuType.MainMenu)),
+        [TutorialFlag.CreatableFruitBadge] =
+            ("たくさんの木の実が集まりました！\n<b>バッジ</b>が作れるようです", hub => hub.Header.GetButton(NoticeType.FruitCollection)?.Node),
+        [TutorialFlag.SharingFruit] = ("ペロリンが<b>何か伝えたい</b>ようです\nタップして聞いてみましょう", _ => null),
+        [TutorialFlag.InviteOpen] =
+            ("まだ遊んでいない友だちを招待すると\n<b>招待ボーナス</b>がもらえます", hub => hub.Footer.TabOf(FooterMenuType.Active)),
+        [TutorialFlag.InviteReceive] =
+            ("誰かから<b>招待ボーナス</b>が届いています\n確認してみましょう", hub => hub.Header.GetButton(NoticeType.InviteReceive)?.Node),
+    };
+
     /// <summary>The question after a tip, its button, and where that leads.</summary>
     static readonly Dictionary<TutorialFlag, (string Body, string Confirm, Action<HubTips> Go)> FollowUps = new()
     {
@@ -17,7 +35,6 @@ public sealed class HubTips : AbstractHandler
         [TutorialFlag.OpenCoordinationBook] = ("さっそく着せ替えを行いますか？", "着せ替えへ", To(MainMenuType.Dressup)),
         [TutorialFlag.SearchProfile] = ("さっそくフレンドを探しますか？", "はい", To(MainMenuType.FriendSearch)),
 
-        [TutorialFlag.EditProfile] = ("さっそくプロフィールを編集しますか？", "編集する", tips => tips.features.Content.Profile.OpenWithEdit()),
         [TutorialFlag.Badge] = ("さっそくペローラノートで\n木の実の話題を探しますか？", "はい",
             tips => tips.features.SearchFruitNotes(tips.hub.Room.TreeObject?.ItemId ?? "", searchText: "")),
     };
@@ -36,10 +53,7 @@ public sealed class HubTips : AbstractHandler
         hub.Room.OnTreeAction += (_, _) => Service.Tutorial.FindFruitForBadge();
     }
 
-    /// <summary>
-    /// The player reads a tip's pages, or answers the questions that follow them. False during a guide, which leads through other
-    /// screens and may follow links.
-    /// </summary>
+    /// <summary>The player reads a tip's pages, or answers the questions that follow them.</summary>
     public bool IsReading { get; private set; }
 
     /// <summary>The first tip that is due.</summary>
@@ -49,52 +63,31 @@ public sealed class HubTips : AbstractHandler
     public void StartTutorial(TutorialFlag flag)
     {
         if (hub.Room.TapBlock || flag == TutorialFlag.Unknwn) return;
-        if (flag == TutorialFlag.ReleaseMemoriesPhoto)
+        if (Pointers.TryGetValue(flag, out var pointer))
         {
-            PointAtPhotosAsync().Forget(Gone);
+            PointAsync(flag, pointer.Message, pointer.Target(hub) as Box).Forget(Gone);
             return;
         }
 
         hub.Footer.Deselect();
         hub.SetUiEnable(OrderReason.Operate);
-        if ((StartGuide(flag)?.AddTo(this) ?? Service.Tutorial.CreateTutorial(flag)) is { } tip) FollowAsync(flag, tip).Forget(Gone);
+        if (Service.Tutorial.CreateTutorial(flag) is { } tip) FollowAsync(flag, tip).Forget(Gone);
     }
 
     static Action<HubTips> To(MainMenuType button) => tips => tips.features.OnMenuButton(button);
 
-    /// <summary>Null for a tip that leads through no screens.</summary>
-    AbstractHubGuide? StartGuide(TutorialFlag flag)
-    {
-        return flag switch
-        {
-            TutorialFlag.FirstQuest => Start(new OpenHeaderProcess(Handlers, hub), guide => guide.StartQuest(features.Quests)),
-            TutorialFlag.CreatableFruitBadge =>
-                Start(new OpenHeaderProcess(Handlers, hub), guide => guide.StartBadgeCollection(features.Content.FruitCollection)),
-            TutorialFlag.SharingFruit => Start(new SharingFruitProcess(Handlers, hub), guide => guide.Start()),
-            TutorialFlag.InviteOpen or TutorialFlag.InviteReceive =>
-                Start(new InvitationProcess(Handlers, hub), guide => guide.Start(flag)),
-            _ => null,
-        };
-
-        static T Start<T>(T guide, Action<T> start)
-        {
-            start(guide);
-            return guide;
-        }
-    }
-
     async Task FollowAsync(TutorialFlag flag, IFinisher tip)
     {
         hub.Room.CurrentTutorial = flag;
-        IsReading = tip is TipProcess;
+        IsReading = true;
 
         // Between two steps nothing covers the buttons, and a quick finger would hit one.
-        if (IsReading) hub.SetInteractable(false);
-        var isSeen = await tip.FinishObservable.FirstAsync(Gone);
+        hub.SetInteractable(false);
+        await tip.FinishObservable.FirstAsync(Gone);
         hub.SetInteractable(true);
         hub.Room.CurrentTutorial = TutorialFlag.Unknwn;
 
-        if (isSeen) UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Gone);
+        UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Gone);
         await OfferFeatureAsync(flag);
         IsReading = false;
     }
@@ -102,17 +95,18 @@ public sealed class HubTips : AbstractHandler
     async Task OfferFeatureAsync(TutorialFlag flag)
     {
         if (!FollowUps.TryGetValue(flag, out var offer)) return;
-        if (flag == TutorialFlag.EditProfile) await UserModel.Tutorial.UpdateFlagAsync(flag);
 
         var popup = await OpenAsync<PopupLayer>();
         if (await popup.OfferAsync(offer.Body, offer.Confirm)) offer.Go(this);
     }
 
-    async Task PointAtPhotosAsync()
+    async Task PointAsync(TutorialFlag flag, string message, Box? target)
     {
-        Service.Tutorial.MarkOffered(TutorialFlag.ReleaseMemoriesPhoto);
-        (await OpenAsync<TutorialHint>(LayerType.Back)).Setup(
-            "ペロリンが記念撮影をしていたようです\n<b>オモイデ</b>から見てみましょう", (Box?)hub.Footer.TabOf(FooterMenuType.Memories));
+        (await OpenAsync<TutorialHint>(LayerType.Back)).Setup(message, target);
+
+        // The first two are seen once the player has been there.
+        if (flag is TutorialFlag.FirstQuest or TutorialFlag.ReleaseMemoriesPhoto) Service.Tutorial.MarkOffered(flag);
+        else await UserModel.Tutorial.UpdateFlagAsync(flag);
     }
 
     /// <summary>Explains what the room has just shown, unless the player is busy or has just been told something else.</summary>

@@ -18,7 +18,7 @@ public sealed class TutorialHint : AbstractSubLayer
 
     public override bool IgnoreBack => true;
 
-    /// <param name="target">A tab of the room that an arrow points at.</param>
+    /// <param name="target">A button of the room's header or footer, at which an arrow points.</param>
     public void Setup(string message, Box? target = null)
     {
         var margin = speechBox.Rect.Height - messageText.Box.Rect.Height;
@@ -32,8 +32,18 @@ public sealed class TutorialHint : AbstractSubLayer
     {
         speechBox.Shift = speechBox.Shift with { Y = RaisedHeight };
         arrow.Active = true;
-        arrow.WorldPosition = target.ToWorld(new(target.Rect.Center.X, target.Rect.Max.Y, 0));
-        arrow.Shift += new Vector2(0, ArrowDistance);
+        if (target.WorldCenter.Y < Box.WorldCenter.Y)
+        {
+            arrow.WorldPosition = target.ToWorld(new(target.Rect.Center.X, target.Rect.Max.Y, 0));
+            arrow.Shift += new Vector2(0, ArrowDistance);
+        }
+        else
+        {
+            // Captions hang below the header's buttons.
+            arrow.WorldPosition = target.ToWorld(new(target.Rect.Min.X, target.Rect.Center.Y, 0));
+            arrow.Shift -= new Vector2(ArrowDistance, 0);
+            arrow.Angles = new(0, 0, 90);
+        }
     }
 
     async Task LeaveAsync()

@@ -8,12 +8,6 @@ static class FeatureTips
 {
     public static readonly Dictionary<TutorialFlag, ProcessObservable.Param[]> Steps = new()
     {
-        [TutorialFlag.EditProfile] =
-        [
-            Step(OpenProfile,
-                "まずはみんなにあなたのことを\n知ってもらう為に\nプロフィールを充実させてみるのが\nよいでしょう",
-                "プロフィールはメインメニューから\n確認できます"),
-        ],
         [TutorialFlag.OpenCoordinationBook] =
         [
             Step(CoordBook1,

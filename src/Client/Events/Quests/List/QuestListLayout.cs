@@ -16,7 +16,6 @@ public sealed class QuestListLayout : LayoutGroupScrollRect
     /// <summary>Null before the first rows have come.</summary>
     public QuestCategory? Category { get; private set; }
 
-    public bool IsTutorial { get; private set; }
     public IReadOnlyList<QuestData> Source { get; private set; } = [];
     public IReadOnlyList<QuestListLayoutItem> Rows => ScrollRect.Content.Below<QuestListLayoutItem>();
 
@@ -51,18 +50,9 @@ public sealed class QuestListLayout : LayoutGroupScrollRect
         content.Shift = content.Shift with { Y = Math.Clamp(scrollPositions.GetValueOrDefault(category), 0, end) };
     }
 
-    /// <summary>Meanwhile the list neither scrolls nor takes taps.</summary>
-    public void SetTutorialMode(bool tutorial)
-    {
-        IsTutorial = tutorial;
-        ScrollRect.Enabled = !tutorial && LayoutGroup.EffectiveScroll;
-        ScrollRect.Content.Get<Group>()!.TakesHits = !tutorial;
-        foreach (var row in ScrollRect.Content.Below<QuestListLayoutItem>(sleeping: true)) row.ShowLock();
-    }
-
     protected override void OnChangeEffectiveScroll(bool effective)
     {
-        ScrollRect.Enabled = effective && !IsTutorial;
+        ScrollRect.Enabled = effective;
         if (!effective) ScrollRect.Content.TweenShiftY(0, ReturnSeconds).Ease(Ease.OutQuart);
     }
 }
