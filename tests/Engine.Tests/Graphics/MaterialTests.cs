@@ -17,7 +17,7 @@ public sealed class MaterialTests : IDisposable
         { "Any/Shader/ZqfBitmap", "", 0, new(200, 100, 0) },
         { "UI/Grey", "_Amount", 1, new(119, 119, 119) },
         { "UI/Disabled", "", 0, new(226, 212, 195) },
-        { "UI/DisabledIcon", "", 0, new(185, 174, 162) },
+        { "UI/DisabledIcon", "", 0, new(180, 169, 156) },
         { "UI/Wipe", "_Alpha", 0.4f, new(0, 0, 50) },
         { "UI/Wipe", "_Alpha", 0.6f, new(0, 0, 0) },
         { "UI/Hsv", "_Sat", 0, new(119, 119, 119) },

@@ -70,7 +70,7 @@ sealed class ShaderProgram(PaintKind kind, string? source = null, params (string
             uniform float4 _Dark;
             half4 main(float2 p) {
                 half4 c = picture.eval(p);
-                return half4(mix(_Dark.rgb, _Light.rgb, smoothstep(0.3, 0.75, grey(c) / max(c.a, 0.001))) * c.a, c.a);
+                return half4(mix(_Dark.rgb, _Light.rgb, clamp((grey(c) / max(c.a, 0.001) - 0.3) / 0.7, 0, 1)) * c.a, c.a);
             }
             """, ("_Light", new Rgba(0xED, 0xE8, 0xE2)), ("_Dark", new Rgba(0xA3, 0x95, 0x86))) { TakesTint = false },
         ["Wipe"] = new(PaintKind.Program, """
