@@ -9,7 +9,6 @@ public enum TemporaryKey
     VisitType,
     LastCanMakeFruit,
     AppTrackingChecked,
-    FirstRandomTutorial,
     TryOnData,
     ClosedGachaFilter,
     ReproductGachaEvent,

@@ -96,20 +96,20 @@ public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLea
     }
 
     /// <summary>
-    /// One of the first from the own room leads to a stranger whose tree bears fruit, and is guided. Whoever has the quests knows visits.
+    /// The first from the own room leads to a stranger whose tree bears fruit. Whoever has the quests knows visits.
     /// </summary>
     async Task<VisitorHomeReply?> LoadRandomVisitAsync()
     {
-        const TutorialFlag Guide = TutorialFlag.FirstTutorialRandomVisit;
+        const TutorialFlag First = TutorialFlag.FirstTutorialRandomVisit;
         var tutorial = UserModel.Tutorial;
-        var isDue = SceneHandler.CurrentScene == SceneType.Pot && !tutorial.IsCompleted(Guide) && !tutorial.IsOpenQuest(out _);
-        if (!isDue || !await tutorial.MayInterruptAsync(Guide)) return await LoadVisitAsync(mycode: "");
+        if (SceneHandler.CurrentScene != SceneType.Pot || tutorial.IsCompleted(First) || tutorial.IsOpenQuest(out _))
+            return await LoadVisitAsync(mycode: "");
 
         var host = await Network.TryCallAsync(to => new TutorialClient(to).GetTutorialVisitorMycodeAsync(new() { Phase = 2 }));
-        if (host == null) return null;
+        if (host == null || await LoadVisitAsync(host.Mycode) is not { } home) return null;
 
-        TemporaryData.Add(TemporaryKey.FirstRandomTutorial, true);
-        return await LoadVisitAsync(host.Mycode);
+        await tutorial.UpdateFlagAsync(First);
+        return home;
     }
 
     Task<VisitorHomeReply?> LoadVisitAsync(string mycode) =>

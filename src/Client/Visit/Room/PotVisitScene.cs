@@ -5,6 +5,7 @@ using Varnel.Ostrel.Home;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Tutorial;
 
 /// <summary>Another player's room, with the player's own avatars as guests. Only <see cref="VisitHandler"/> loads it.</summary>
 public sealed partial class PotVisitScene : AbstractRoomScene
@@ -33,7 +34,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
     CommonContentHandler content = null!;
     PotSceneModel model = null!;
     PotVisitController avorinController = null!;
-    (Guide Guide, TutorialFlag? Seen)? arrivalGuide;
+    bool isGuided;
 
     string HostCode => home.UserInfo.Mycode;
     bool IsTutorial => !UserModel.Tutorial.Completed;
@@ -71,8 +72,8 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         potLayouter.DisplayAllItems(skipStart: false);
         avorinController.Initialize();
         StartHostsAtPlay();
-        arrivalGuide = FindGuide();
-        if (arrivalGuide == null) return;
+        isGuided = UserModel.Tutorial.Step == TutorialStep.FirstWatering;
+        if (!isGuided) return;
 
         header.EnableButton(false);
         footer.EnableButton(false);
@@ -87,7 +88,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         currentTree?.PeepIcon();
         potLayouter.ShowMusicTitle();
         HideNamesAsync().Forget(Left);
-        if (arrivalGuide is var (guide, seen)) StartGuide(guide, seen);
+        if (isGuided) StartGuide();
         else SuggestAsync().Forget(Left);
     }
 
