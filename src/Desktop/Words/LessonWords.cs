@@ -50,7 +50,7 @@ static class LessonWords
         double coveredAt;
         int arrivals, lastArrival = int.MinValue;
         SceneType scene, lastScene;
-        Type? lastSpeaker;
+        AbstractSubLayer? lastSpeaker;
         bool isHome;
 
         /// <summary>The first arrival is free of lessons, as if the one before had brought one.</summary>
@@ -82,17 +82,21 @@ static class LessonWords
             // The first guidance is still leaving.
             if (scene == SceneType.TutorialPot || FindSpeaker(app.LayerHandler) is not { } speaker) return;
 
-            var goesOn = scene == lastScene && drive.Phone.Now - lastPage < silence;
+            // A hint stays until the next touch.
+            var goesOn = speaker == lastSpeaker || scene == lastScene && drive.Phone.Now - lastPage < silence;
             lastPage = drive.Phone.Now;
-            if (goesOn && speaker.GetType() == lastSpeaker) return;
+            if (goesOn && speaker.GetType() == lastSpeaker?.GetType()) return;
 
-            lastSpeaker = speaker.GetType();
-            Console.WriteLine($"Minute {(lastPage - start).TotalMinutes:0.0}, {scene}, arrival {arrivals}: {lastSpeaker.Name}");
+            lastSpeaker = speaker;
+            Console.WriteLine($"Minute {(lastPage - start).TotalMinutes:0.0}, {scene}, arrival {arrivals}: {speaker.GetType().Name}");
             if (!goesOn) Begin();
         }
 
         AbstractSubLayer? FindSpeaker(LayerHandler layers)
         {
+            // Those that point at the room's buttons lie among these.
+            if (layers.Find<TutorialHint>(LayerType.Back) is { IsClosing: false } hint) return hint;
+
             var isUntouched = Time.Now - Math.Max(Touches.LastUse, coveredAt) > Idleness;
             screens = new[] { LayerType.Middle, LayerType.Front, LayerType.System }
                 .SelectMany(layer => layers.GetLayerCanvasTransform(layer)?.Children ?? [])
