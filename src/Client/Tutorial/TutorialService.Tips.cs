@@ -48,8 +48,8 @@ partial class TutorialService
     public void MarkOffered(TutorialFlag tip) => offered.Add(tip);
 
     /// <summary>Null for those that the hub only points at.</summary>
-    public IFinisher? CreateTutorial(TutorialFlag flag) =>
-        FeatureTips.Steps.TryGetValue(flag, out var steps) ? new TipProcess(layer, steps) : null;
+    public TipProcess? CreateTutorial(TutorialFlag flag) =>
+        FeatureTips.All.TryGetValue(flag, out var tip) ? new TipProcess(layer, tip.Topic, tip.Steps) : null;
 
     /// <summary>A tip that waits only for the server's word.</summary>
     static (TutorialFlag, Func<DueTips, bool>) Released(TutorialFlag tip) => (tip, now => now.Tutorial.CanStarted(tip));

@@ -9,7 +9,7 @@ using Varnel.Ostrel.Tutorial;
 /// <summary>Words that follow the tutorial's guidance.</summary>
 static class Narration
 {
-    const double TapPause = 0.35, LongestWay = 400;
+    const double TapPause = 0.35, LookTime = 1, LongestWay = 400;
 
     /// <summary>Longer than the pauses of the guidance: after so many seconds a patient player leaves a screen that leads nowhere.</summary>
     const double Lost = 5;
@@ -50,7 +50,15 @@ static class Narration
         TutorialMessagePopup? Popup() =>
             drive.Provider.LayerHandler.Find<TutorialMessagePopup>() is { IsClosing: false } open ? open : null;
 
-        drive.Driver.Wait("Narration 30", _ => Popup() != null, "didn't come");
+        TutorialHint? Offer() => drive.Provider.LayerHandler.Find<TutorialHint>(LayerType.Back) is { IsOffer: true } open ? open : null;
+
+        drive.Driver.Wait("Narration 30", _ => Popup() != null || Offer() != null, "didn't come");
+        if (Popup() == null)
+        {
+            drive.Phone.Run(LookTime);
+            drive.Phone.Tap(Anywhere(drive));
+            drive.Driver.Wait("Narration", _ => Popup() != null, "didn't come");
+        }
         var popup = Popup()!;
         for (var taps = 0; popup.Live() is { IsClosing: false }; taps++)
         {

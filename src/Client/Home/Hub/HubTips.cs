@@ -69,15 +69,24 @@ public sealed class HubTips : AbstractHandler
             return;
         }
 
-        hub.Footer.Deselect();
-        hub.SetUiEnable(OrderReason.Operate);
-        if (Service.Tutorial.CreateTutorial(flag) is { } tip) FollowAsync(flag, tip).Forget(Gone);
+        if (Service.Tutorial.CreateTutorial(flag) is { } tip) OfferTipAsync(flag, tip).Forget(Gone);
     }
 
     static Action<HubTips> To(MainMenuType button) => tips => tips.features.OnMenuButton(button);
 
-    async Task FollowAsync(TutorialFlag flag, IFinisher tip)
+    /// <summary>Whoever passes it by isn't asked again.</summary>
+    async Task OfferTipAsync(TutorialFlag flag, TipProcess tip)
     {
+        var hint = await OpenAsync<TutorialHint>(LayerType.Back);
+        hint.Raise();
+        if (await hint.OfferAsync($"<b>{tip.Topic}</b>のお話があります\nここをタップすると聞けます")) await FollowAsync(flag, tip);
+        else await UserModel.Tutorial.UpdateFlagAsync(flag);
+    }
+
+    async Task FollowAsync(TutorialFlag flag, TipProcess tip)
+    {
+        hub.Footer.Deselect();
+        hub.SetUiEnable(OrderReason.Operate);
         hub.Room.CurrentTutorial = flag;
         IsReading = true;
 
@@ -102,7 +111,9 @@ public sealed class HubTips : AbstractHandler
 
     async Task PointAsync(TutorialFlag flag, string message, Box? target)
     {
-        (await OpenAsync<TutorialHint>(LayerType.Back)).Setup(message, target);
+        var hint = await OpenAsync<TutorialHint>(LayerType.Back);
+        hint.Raise();
+        hint.Setup(message, target);
 
         // The first two are seen once the player has been there.
         if (flag is TutorialFlag.FirstQuest or TutorialFlag.ReleaseMemoriesPhoto) Service.Tutorial.MarkOffered(flag);

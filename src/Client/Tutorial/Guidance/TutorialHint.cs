@@ -16,7 +16,24 @@ public sealed class TutorialHint : AbstractSubLayer
     [FromTemplate] Box speechBox = null!, arrow = null!;
     [FromTemplate] Label messageText = null!;
 
+    bool isAsked;
+
     public override bool IgnoreBack => true;
+
+    /// <summary>A tap on the words asks for more.</summary>
+    public bool IsOffer { get; private set; }
+
+    /// <summary>Leaves the room's banners and tabs free.</summary>
+    public void Raise() => speechBox.Shift = speechBox.Shift with { Y = RaisedHeight };
+
+    /// <summary>Whether the player wants to hear more. Any other tap goes on.</summary>
+    public async Task<bool> OfferAsync(string message)
+    {
+        IsOffer = speechBox.Get<Image>()!.Hits = true;
+        Setup(message);
+        await WaitClosingAsync(Gone);
+        return isAsked;
+    }
 
     /// <param name="target">A button of the room's header or footer, at which an arrow points.</param>
     public void Setup(string message, Box? target = null)
@@ -30,7 +47,6 @@ public sealed class TutorialHint : AbstractSubLayer
 
     void PointAt(Box target)
     {
-        speechBox.Shift = speechBox.Shift with { Y = RaisedHeight };
         arrow.Active = true;
         if (target.WorldCenter.Y < Box.WorldCenter.Y)
         {
@@ -50,6 +66,7 @@ public sealed class TutorialHint : AbstractSubLayer
     {
         var seen = Time.Now + SeenAfter;
         await Wait.Until(() => Touches.LastUse > seen, Gone);
+        isAsked = IsOffer && Touches.Now is [{ Point: var point }] && speechBox.Covers(point);
         Close();
     }
 }
