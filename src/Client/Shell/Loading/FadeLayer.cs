@@ -13,6 +13,14 @@ public sealed class FadeLayer : AbstractSubLayer
 
     const double TipFadeTime = 0.15;
 
+    /// <summary>From this coverage on, what comes looks ready.</summary>
+    const float Clear = 0.6f;
+
+    /// <summary>Until then whatever the cover has hidden has begun.</summary>
+    const int FramesToBegin = 2;
+
+    const float SamePlace = 40;
+
     public static readonly Color DefaultFadeColor = new Rgba(191, 227, 243);
 
     /// <summary>Clouds and a meadow, to which the default colour is the sky.</summary>
@@ -30,6 +38,11 @@ public sealed class FadeLayer : AbstractSubLayer
     Sprite? pattern;
     Material? mat;
     Tween? tweener;
+    float coverage;
+    bool isLifting;
+
+    /// <summary>Where a finger has come down on what already shows.</summary>
+    Vector2? tapped;
 
     public Color Shade { get; private set; } = DefaultFadeColor;
 
@@ -50,6 +63,14 @@ public sealed class FadeLayer : AbstractSubLayer
     }
 
     protected override void OnBack(BackReason reason) { }
+
+    protected override void OnUpdate()
+    {
+        if (Touches.Now is not [var touch]) return;
+
+        if (touch.Phase == Phase.Began) tapped = isLifting && coverage < Clear ? touch.Point : null;
+        else if (tapped is { } point && Vector2.Distance(point, touch.Point) > SamePlace) tapped = null;
+    }
 
     public Task FadeIn(double time) => FadeIn(DefaultFadeColor, FadeType.None, time);
     public Task FadeIn(Color color, double time) => FadeIn(color, FadeType.None, time);
@@ -73,7 +94,7 @@ public sealed class FadeLayer : AbstractSubLayer
     public Task FadeOut(Color color, double time) => FadeOut(color, FadeType.None, time);
     public Task FadeOut(FadeType type, double time) => FadeOut(DefaultFadeColor, type, time);
 
-    /// <summary>Begins once all below can be painted, and ends when the cover has gone.</summary>
+    /// <summary>Begins once all below can be painted, and ends when the cover has gone. A tap on what shows by then still counts.</summary>
     public async Task FadeOut(Color color, FadeType type, double time)
     {
         await Wait.Pictures();
@@ -81,6 +102,13 @@ public sealed class FadeLayer : AbstractSubLayer
         _ = tips.TweenAlpha(0, TipFadeTime);
         await Fade(time, 1, 0, type, color);
         await CloseWait();
+        if (tapped is { } point) TapAsync(point).Forget();
+    }
+
+    static async Task TapAsync(Vector2 point)
+    {
+        await Wait.Frames(FramesToBegin);
+        Touches.Tap(point);
     }
 
     /// <summary>A fade that still runs jumps to its end first, and may thereby close the cover.</summary>
@@ -91,6 +119,7 @@ public sealed class FadeLayer : AbstractSubLayer
 
         pattern = transitionSprites.ElementAtOrDefault((int)type - 1);
         Shade = color;
+        isLifting = to < from;
         mat.Set(ColorParam, color);
         SetValue(from);
         var mine = tweener = Tween.Value(this, from, to, time, SetValue);
@@ -103,6 +132,7 @@ public sealed class FadeLayer : AbstractSubLayer
     /// </summary>
     public void SetValue(float coverage)
     {
+        this.coverage = coverage;
         mat?.Set(AlphaParam, coverage);
         panel.Sprite = coverage < 1 ? pattern : null;
         panel.Material = panel.Sprite == null ? null : mat;
