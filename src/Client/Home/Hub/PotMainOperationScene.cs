@@ -140,7 +140,16 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
         hasArrived = true;
         await Service.Tutorial.TryOpenReviewPopup().WaitAsync(Left);
+        var wasGuided = HasReadGuidance();
         var hasAsked = await Service.Tutorial.FirstPotObservable(hub.Footer, Left);
+        if (!wasGuided && HasReadGuidance() && await UserModel.LoginBonus.FetchAsync().WaitAsync(Left))
+        {
+            // The room gives way to the boards when it loads.
+            SetSchemeParameter(schemeParam);
+            SceneHandler.LoadScene(SceneType.Pot);
+            return;
+        }
+
         if (!hasAsked && !hub.Room.Interrupt) await GreetAsync();
 
         // The end of the program ends a greeting too.
@@ -149,6 +158,8 @@ public sealed partial class PotMainOperationScene : AbstractScene
         StartSceneProcess();
         if (hasAsked || hub.Room.Interrupt) await FollowLinkAtLeisureAsync();
         if (!model.IgnoreTutorial) await SuggestAsync();
+
+        bool HasReadGuidance() => UserModel.Tutorial.IsCompleted(TutorialFlag.FirstTutorialMyPot);
     }
 
     /// <summary>Begins the tip that is due, or else tells news. Whoever gets busy at that moment is left alone until the next rest.</summary>
