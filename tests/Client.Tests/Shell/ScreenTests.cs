@@ -69,6 +69,20 @@ public sealed class ScreenTests : IDisposable
     }
 
     /// <summary>What each popup does about its buttons, the back key and a tap beside it.</summary>
+    [Fact]
+    public void A_tap_beside_a_popup_closes_it_only_once_it_can_have_been_seen()
+    {
+        var popup = Phone.Result(Layers.OpenAsync<ProfileLikeLayer>());
+        Phone.Run(0.4);
+        Phone.Tap(new Vector2(10, 10));
+        Phone.Run(0.5);
+        Assert.False(popup.IsClosing);
+
+        Phone.Tap(new Vector2(10, 10));
+        Phone.Run(0.5);
+        Assert.Null(popup.Live());
+    }
+
     [Theory]
     [InlineData("notify", "okButton", "true")]
     [InlineData("notify", "closeButton", "false")]
