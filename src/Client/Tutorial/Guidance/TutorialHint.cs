@@ -1,6 +1,9 @@
 namespace Varnel.Ostrel.Tutorial;
 
-/// <summary>A word in passing. It holds nobody up: the next touch or key sends it away, and does what it would have done without it.</summary>
+/// <summary>
+/// A word in passing. It holds nobody up: the next touch or key sends it away, and does what it would have done without it. Only a tap on
+/// the words themselves goes no further.
+/// </summary>
 [Screen(SubLayerType.TutorialHint, LayerType.Middle, LayerStyle.Toast, Overlap = true)]
 public sealed class TutorialHint : AbstractSubLayer
 {
@@ -29,7 +32,7 @@ public sealed class TutorialHint : AbstractSubLayer
     /// <summary>Whether the player wants to hear more. Any other tap goes on.</summary>
     public async Task<bool> OfferAsync(string message)
     {
-        IsOffer = speechBox.Get<Image>()!.Hits = true;
+        IsOffer = true;
         Setup(message);
         await WaitClosingAsync(Gone);
         return isAsked;
@@ -64,7 +67,11 @@ public sealed class TutorialHint : AbstractSubLayer
 
     async Task LeaveAsync()
     {
-        var seen = Time.Now + SeenAfter;
+        await Wait.Seconds(SeenAfter, Gone);
+
+        // From now on a tap on the words means them, and not what they cover.
+        speechBox.Get<Image>()!.Hits = true;
+        var seen = Time.Now;
         await Wait.Until(() => Touches.LastUse > seen, Gone);
         isAsked = IsOffer && Touches.Now is [{ Point: var point }] && speechBox.Covers(point);
         Close();
