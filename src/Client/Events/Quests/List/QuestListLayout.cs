@@ -17,7 +17,6 @@ public sealed class QuestListLayout : LayoutGroupScrollRect
     public QuestCategory? Category { get; private set; }
 
     public IReadOnlyList<QuestData> Source { get; private set; } = [];
-    public IReadOnlyList<QuestListLayoutItem> Rows => ScrollRect.Content.Below<QuestListLayoutItem>();
 
     public Func<string, ItemType> GetItemType { get; set; } = _ => ItemType.None;
     public Signal<QuestClaim> ClaimClicked { get; } = new();
