@@ -50,9 +50,10 @@ static class Narration
         TutorialMessagePopup? Popup() =>
             drive.Provider.LayerHandler.Find<TutorialMessagePopup>() is { IsClosing: false } open ? open : null;
 
-        TutorialHint? Offer() => drive.Provider.LayerHandler.Find<TutorialHint>(LayerType.Back) is { IsOffer: true } open ? open : null;
+        bool IsOffered() => new[] { LayerType.Back, LayerType.Middle }
+            .Any(layer => drive.Provider.LayerHandler.Find<TutorialHint>(layer) is { IsOffer: true, IsClosing: false });
 
-        drive.Driver.Wait("Narration 30", _ => Popup() != null || Offer() != null, "didn't come");
+        drive.Driver.Wait("Narration 30", _ => Popup() != null || IsOffered(), "didn't come");
         if (Popup() == null)
         {
             drive.Phone.Run(LookTime);

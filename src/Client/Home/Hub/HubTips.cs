@@ -79,7 +79,7 @@ public sealed class HubTips : AbstractHandler
     {
         var hint = await OpenAsync<TutorialHint>(LayerType.Back);
         hint.Raise();
-        if (await hint.OfferAsync($"<b>{tip.Topic}</b>のお話があります\nここをタップすると聞けます")) await FollowAsync(flag, tip);
+        if (await hint.OfferAsync($"<b>{tip.Topic}</b>のお話があります")) await FollowAsync(flag, tip);
         else await UserModel.Tutorial.UpdateFlagAsync(flag);
     }
 

@@ -16,7 +16,10 @@ public sealed class TutorialHint : AbstractSubLayer
     /// <summary>Clear of the banners over the room's tabs.</summary>
     const float RaisedHeight = 440;
 
-    [FromTemplate] Box speechBox = null!, arrow = null!;
+    /// <summary>What the mark of an offer needs below the words.</summary>
+    const float MarkHeight = 40;
+
+    [FromTemplate] Box speechBox = null!, arrow = null!, more = null!;
     [FromTemplate] Label messageText = null!;
 
     bool isAsked;
@@ -30,10 +33,11 @@ public sealed class TutorialHint : AbstractSubLayer
     public void Raise() => speechBox.Shift = speechBox.Shift with { Y = RaisedHeight };
 
     /// <summary>Whether the player wants to hear more. Any other tap goes on.</summary>
-    public async Task<bool> OfferAsync(string message)
+    /// <inheritdoc cref="Setup"/>
+    public async Task<bool> OfferAsync(string message, Box? target = null)
     {
-        IsOffer = true;
-        Setup(message);
+        IsOffer = more.Active = true;
+        Setup(message, target);
         await WaitClosingAsync(Gone);
         return isAsked;
     }
@@ -41,6 +45,7 @@ public sealed class TutorialHint : AbstractSubLayer
     /// <param name="target">A button of the room's header or footer, at which an arrow points.</param>
     public void Setup(string message, Box? target = null)
     {
+        if (IsOffer) messageText.Box.OffsetMin += new Vector2(0, MarkHeight);
         var margin = speechBox.Rect.Height - messageText.Box.Rect.Height;
         messageText.Text = message.Replace("<b>", "<color=rose-dark><b>").Replace("</b>", "</b></color>");
         speechBox.Grow = speechBox.Grow with { Y = messageText.WantedHeight + margin };
