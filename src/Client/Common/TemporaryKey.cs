@@ -9,6 +9,7 @@ public enum TemporaryKey
     VisitType,
     LastCanMakeFruit,
     AppTrackingChecked,
+    FirstRandomTutorial,
     TryOnData,
     ClosedGachaFilter,
     ReproductGachaEvent,

@@ -19,6 +19,7 @@ public abstract class AbstractHandler : Thing, IDisposable
     }
 
     protected IAppHandlers Handlers { get; }
+    protected bool BackKeyIgnore { get => Handlers.BackKeyIgnore; set => Handlers.BackKeyIgnore = value; }
     protected ISceneHandler SceneHandler => Handlers.SceneHandler;
     protected LayerHandler LayerHandler => Handlers.LayerHandler;
     protected INetworkHandler Network => Handlers.Network;

@@ -108,7 +108,7 @@ public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLea
         var host = await Network.TryCallAsync(to => new TutorialClient(to).GetTutorialVisitorMycodeAsync(new() { Phase = 2 }));
         if (host == null || await LoadVisitAsync(host.Mycode) is not { } home) return null;
 
-        await tutorial.UpdateFlagAsync(First);
+        TemporaryData.Add(TemporaryKey.FirstRandomTutorial, true);
         return home;
     }
 

@@ -15,6 +15,9 @@ public sealed class GuidePathTests
         [
             ("UI/Pot/PotMainFooter", FirstMyPotProcess.DressupTabPath),
             ("UI/Pot/PotMainFooter", FirstMyPotProcess.VisitTabPath),
+            ("UI/Pot/Visit/PotVisitHeader", VisitProcessSecond.ButtonPath),
+            ("UI/Pot/Visit/PotVisitHeader", VisitProcessPeloraNote.ButtonPath),
+            ("UI/Pot/Visit/PotVisitHeader", VisitProcessAlbum.ButtonPath),
         ];
 
         Assert.All(paths, path => Assert.IsType<Box>(screens.Phone.Result(Bundle.Builtin.LoadAsync<Node>(path.Template))!.Find(path.Path)));

@@ -21,7 +21,12 @@ partial class AlbumHandler
 
     async Task OpenPhotoAsync(string photoId)
     {
-        if (await model.LoadPhotoAsync(photoId) is not { } photo) return;
+        if (await model.LoadPhotoAsync(photoId) is not { } photo)
+        {
+            // It may be gone for good, and a guide that offers it lets the player open nothing else.
+            EndGuideLock();
+            return;
+        }
 
         albumPhotoLayer.Live()?.Close(force: true);
         var layer = albumPhotoLayer = await OpenAsync<AlbumPhotoLayer>();
@@ -30,7 +35,9 @@ partial class AlbumHandler
         layer.ReactionListObservable.Subscribe(_ => reactionService.OpenReactionList(photo.PhotoId, photo.Reactions)).AddTo(layer);
         layer.SelectTagObservable.Subscribe(_ => SelectPhotoTag(photo)).AddTo(layer);
         layer.OtherMenuObservable.SubscribeFlow(() => OpenMenuAsync(photo)).AddTo(layer);
-        if (photo.IsMyPost) HintAtOwnPhoto();
+
+        if (isGuiding) await GuidePhotoAsync();
+        else if (photo.IsMyPost) HintAtOwnPhoto(layer);
     }
 
     async Task OnSelectReactionAsync(string photoId, ReactionType type)

@@ -56,6 +56,8 @@ public sealed partial class AlbumHandler : AbstractHandler
 
     public void UpdateOnParting(string mycode) => model.DropFriend(mycode);
 
+    protected override void OnDispose() => EndGuideLock();
+
     void UpdateOwnNames(UserNameInfo names)
     {
         model.UpdateOwnNames(names);
@@ -91,7 +93,7 @@ public sealed partial class AlbumHandler : AbstractHandler
         layer.SelectTab(category);
         ShowCategory(layer);
         layer.ResetListPosition();
-        HintAtAlbum(category);
+        HintAtAlbum(layer, category);
     }
 
     void Listen(AlbumListLayer layer)
@@ -99,6 +101,7 @@ public sealed partial class AlbumHandler : AbstractHandler
         layer.Setup(model.SearchPhotoAttribute, model.DeleteModeProperty, model.DeletePhotoIds.Select(ids => ids.Count), UserModel.Notice);
         layer.OnCloseAction(() =>
         {
+            EndGuideLock();
             hasHinted = false;
             if (layer == albumListLayer) model.Clear();
         });
@@ -131,20 +134,24 @@ public sealed partial class AlbumHandler : AbstractHandler
             UpdateCategoryAsync(model.CurrentCategory, model.CurrentMycode, !reload).Forget(Gone);
     }
 
-    /// <summary>Without its photos a tab goes back to the one before, and can be tapped again.</summary>
+    /// <summary>Without its photos a tab goes back to the one before, and can be tapped again. A guide then lets the player go.</summary>
     async Task UpdateCategoryAsync(AlbumMainCategory category, string mycode, bool more)
     {
         var isLoaded = await model.LoadAsync(category, mycode, more);
         if (albumListLayer.Live() is not { } layer) return;
         if (!isLoaded)
         {
-            if (!more) layer.SelectTab(model.CurrentCategory);
+            if (more) return;
+            layer.SelectTab(model.CurrentCategory);
+            EndGuideLock();
+            return;
         }
-        else if (more) ReloadAlbumList();
+
+        if (more) ReloadAlbumList();
         else
         {
             ShowCategory(layer);
-            HintAtAlbum(category);
+            HintAtAlbum(layer, category);
         }
     }
 

@@ -7,13 +7,13 @@ using System.Text.RegularExpressions;
 public sealed partial class TutorialMessagePopup : AbstractSubLayer
 {
     const double SecondsPerCharacter = 0.02, HastyTime = 0.8;
-    const float RaisedHeight = 600, SamePlace = 40;
+    const float RaisedHeight = 600, GuideAside = 416, SamePlace = 40;
 
     /// <summary>A page whose longest line would have to shrink further is wrapped instead.</summary>
     const float LeastTextScale = 0.85f;
 
     [FromTemplate] Q7Button backgroundButton = null!;
-    [FromTemplate] Box speechBox = null!;
+    [FromTemplate] Box speechBox = null!, guide = null!;
     [FromTemplate] Label messageText = null!;
 
     /// <summary>The mark that a tap goes on.</summary>
@@ -45,6 +45,9 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
 
     /// <summary>Leaves the screen's lower half free.</summary>
     public void Raise() => speechBox.Shift = speechBox.Shift with { Y = RaisedHeight };
+
+    /// <summary>Keeps the speaker's head off what stands at the left above the speech.</summary>
+    public void MoveGuideAside() => guide.Shift = guide.Shift with { X = GuideAside };
 
     /// <summary>Shows nothing, and closes at the first tap.</summary>
     public void SetupTapOnly(Action? onTap)

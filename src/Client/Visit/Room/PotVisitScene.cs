@@ -88,8 +88,8 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         currentTree?.PeepIcon();
         potLayouter.ShowMusicTitle();
         HideNamesAsync().Forget(Left);
-        if (isGuided) StartGuide();
-        else SuggestAsync().Forget(Left);
+        if (isGuided) StartGuide(Guide.First, seen: null);
+        else SpeakAsync().Forget(Left);
     }
 
     protected override async Task Unload()

@@ -18,6 +18,9 @@ public sealed class AlbumListFooter : Component
 
     AlbumMainCategory shown, browsed = AlbumMainCategory.Trend;
 
+    /// <summary>The guide waits for this tab, and hears of it even if it is the current one.</summary>
+    AlbumMainCategory offered;
+
     public Observable<AlbumMainCategory> CategoryObservable => chosen;
 
     /// <summary>The current tab was tapped again.</summary>
@@ -68,10 +71,24 @@ public sealed class AlbumListFooter : Component
         deleteCountLabel.Text = $"{count}";
     }
 
+    public void SetButtonEnable(bool enable)
+    {
+        offered = AlbumMainCategory.Unknown;
+        foreach (var toggle in Tabs.Values) toggle.Interactable = enable;
+    }
+
+    public Node Offer(AlbumMainCategory category)
+    {
+        offered = category;
+        browsed = AlbumMainCategory.Trend;
+        Tabs[category].Interactable = true;
+        return Tabs[category].Node;
+    }
+
     void OnTab(AlbumMainCategory tab)
     {
         var category = tab == AlbumMainCategory.Search ? browsed : tab;
-        if (category == shown) resetPosition.Raise(Unit.Default);
+        if (category == shown && tab != offered) resetPosition.Raise(Unit.Default);
         else ForceSelectCategory(category);
     }
 

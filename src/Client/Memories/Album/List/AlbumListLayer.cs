@@ -20,19 +20,24 @@ public sealed class AlbumListLayer : AbstractSubLayer
 
     readonly SerialDisposable capacityWatch = new();
 
-    public Observable<string> SelectPhotoObservable => list.PhotoSelected;
-    public Observable<(string PhotoId, ReactionType Type)> SimpleReactionObservable => list.ReactionSelected;
+    bool isTutorial;
+
+    /// <summary>The one photo that the guide lets the player open.</summary>
+    string offeredId = "";
+
+    public Observable<string> SelectPhotoObservable => list.PhotoSelected.Where(id => !isTutorial || id == offeredId);
+    public Observable<(string PhotoId, ReactionType Type)> SimpleReactionObservable => Free(list.ReactionSelected);
 
     /// <summary>True asks for the list anew, false for its next page. An empty list also comes anew when its tab is tapped again.</summary>
     public Observable<bool> ListReloadObservable =>
         list.ListReloadObservable.Merge(footer.ResetPositionObservable.Where(_ => list.Source.Count == 0).Select(_ => true));
 
     public Observable<AlbumMainCategory> CategoryChangeObservable => footer.CategoryObservable;
-    public Observable<Unit> OpenReactionHistoryObservable => footer.HistoryObservable;
+    public Observable<Unit> OpenReactionHistoryObservable => Free(footer.HistoryObservable);
     public Observable<bool> DeleteModeObservable => footer.DeleteModeObservable;
     public Observable<Unit> RunDeleteObservable => footer.RunDeleteObservable;
-    public Observable<Unit> SearchObservable => searchInput.SearchObservable;
-    public Observable<Unit> SelectPhotoSettingObservable => photoSettingButton.Clicked.Merge(noticeButton.Clicked);
+    public Observable<Unit> SearchObservable => Free(searchInput.SearchObservable);
+    public Observable<Unit> SelectPhotoSettingObservable => Free(photoSettingButton.Clicked.Merge(noticeButton.Clicked));
 
     protected override bool MutesAvatars => true;
 
@@ -89,4 +94,29 @@ public sealed class AlbumListLayer : AbstractSubLayer
     }
 
     public void ResetListPosition() => list.ResetPosition(scroll: false);
+
+    /// <summary>While on, nothing answers but what the guide offers.</summary>
+    public void SetTutorialMode(bool tutorial)
+    {
+        isTutorial = tutorial;
+        offeredId = "";
+        list.CanScroll = !tutorial;
+        footer.SetButtonEnable(!tutorial);
+    }
+
+    public Node OfferTab(AlbumMainCategory category) => footer.Offer(category);
+
+    /// <summary>Null if the list is empty.</summary>
+    public Node? OfferFirstPhoto()
+    {
+        offeredId = list.Source.FirstOrDefault()?.PhotoId ?? "";
+        return list.CellOf(offeredId);
+    }
+
+    protected override void OnBack(BackReason reason)
+    {
+        if (!isTutorial) base.OnBack(reason);
+    }
+
+    Observable<T> Free<T>(Observable<T> taps) => taps.Where(_ => !isTutorial);
 }

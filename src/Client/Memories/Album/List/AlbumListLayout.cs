@@ -14,6 +14,7 @@ public sealed class AlbumListLayout : LayoutGroupScrollRect
     public Signal<string> PhotoSelected { get; } = new();
     public Signal<(string PhotoId, ReactionType Type)> ReactionSelected { get; } = new();
     public Observable<bool> ListReloadObservable => Scroll.Reload.Select(_ => true).Merge(Scroll.MoreLoad.Select(_ => false));
+    public bool CanScroll { set => Scroll.Enabled = value; }
 
     Q7ScrollRect Scroll => (Q7ScrollRect)ScrollRect;
 
@@ -39,6 +40,10 @@ public sealed class AlbumListLayout : LayoutGroupScrollRect
         if (scroll) _ = content.TweenShiftY(0, Math.Clamp(content.Shift.Y / RewindSpeed, 0, LongestRewind));
         else content.Shift = content.Shift with { Y = 0 };
     }
+
+    /// <summary>The picture of a photo that is in view.</summary>
+    public Node? CellOf(string photoId) =>
+        LayoutGroup.Node.Below<AlbumListLayoutItem>().FirstOrDefault(cell => cell.PhotoId == photoId)?.Node.Find("photo");
 
     protected override void OnChangeEffectiveScroll(bool effective) { }
 }

@@ -18,11 +18,15 @@ public sealed class AlbumPhotoLayer : AbstractSubLayer
     [FromTemplate] AlbumReactionSelectButton reactionSelectButton = null!;
     [FromTemplate] AlbumReactionPicker reactionPicker = null!;
 
+    /// <summary>Lies over everything and takes all taps.</summary>
+    [FromTemplate] Node shield = null!;
+
     public Observable<Unit> SelectTagObservable => tagItem.Selected.AsUnitObservable();
     public Observable<Unit> OtherMenuObservable => otherButton.Clicked;
     public Observable<Unit> ReactionListObservable => reactionListButton.OpenDetailObservable;
     public Observable<ReactionType> SelectReactionObservable =>
         reactionSelectButton.SelectObservable.Merge(reactionPicker.SelectObservable);
+    public Node MenuButton => otherButton.Node;
 
     public void Setup(AlbumPhotoItemData info, Action<string> onSelectItem, Action<string> onSelectUser)
     {
@@ -45,6 +49,8 @@ public sealed class AlbumPhotoLayer : AbstractSubLayer
         foreach (var (row, user) in userTemplate.Repeat(new[] { info.PostUser, info.CompanionUser }.OfType<AlbumPhotoItemUserData>()))
             row.Setup(user, onSelectUser, onSelectItem);
     }
+
+    public void SetTutorialMode(bool tutorial) => shield.Active = tutorial;
 
     protected override void OnBack(BackReason reason)
     {
