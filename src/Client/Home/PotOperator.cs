@@ -16,7 +16,7 @@ public sealed class PotOperator(
     public event Action<bool>? OnHideUi;
     public event Action? OnPeepHeader;
     public event Action<bool>? OnMoveFrontHeader;
-    public event Action? OnSharingFruit;
+    public event Action<SharingFruitMode>? OnSharingFruit;
 
     // From the room to the hub.
     public event Action<string>? OnOpenProfile;
@@ -57,7 +57,7 @@ public sealed class PotOperator(
 
     public void PeepHeader() => OnPeepHeader?.Invoke();
     public void MoveFrontHeader(bool menuMode) => OnMoveFrontHeader?.Invoke(menuMode);
-    public void SharingFruit() => OnSharingFruit?.Invoke();
+    public void SharingFruit(SharingFruitMode mode) => OnSharingFruit?.Invoke(mode);
 
     public void OpenProfile(string mycode) => OnOpenProfile?.Invoke(mycode);
     public void OpenFriend(FriendListType type) => OnOpenFriend?.Invoke(type);

@@ -117,7 +117,7 @@ public sealed partial class PotScene : AbstractRoomScene
         potOperator.OnHideUi += HideUi;
         potOperator.OnPeepHeader += PeepHeader;
         potOperator.OnMoveFrontHeader += MoveFrontHeader;
-        potOperator.OnSharingFruit += TappedSharingFruit;
+        potOperator.OnSharingFruit += SharingFruitModeSelector;
         return SceneHandler.AddSceneAsync(
             SceneType.PotMainOperation,
             (PotMainOperationScene.SchemeArgument, SchemeParameter),

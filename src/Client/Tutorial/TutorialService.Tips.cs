@@ -13,6 +13,7 @@ partial class TutorialService
     [
         (FirstQuest, now => now.Tutorial.IsOpenQuest(out _)),
         (ReleaseMemoriesPhoto, now => now.Tutorial.IsOpenMemories()),
+        (OpenMemoriesAlbum, now => now.Tutorial.IsCompleted(ReleaseMemoriesPhoto)),
         (EditProfile, now => now.Tutorial.IsCompleted(FirstQuest)),
         (CreatableFruitBadge, now => now.FindFruitForBadge()),
         Released(OpenCoordinationBook),
@@ -32,7 +33,7 @@ partial class TutorialService
         (InviteReceive, now => now.User.Notice.Exists(NoticeType.InviteReceive)),
     ];
 
-    /// <summary>Those that only pointed at something since the start of the game. Who passes it by isn't asked again.</summary>
+    /// <summary>Those that were passed by since the start of the game.</summary>
     readonly HashSet<TutorialFlag> offered = [];
 
     /// <summary>The first tip that is due and unseen, or <see cref="TutorialFlag.Unknwn"/>.</summary>
@@ -47,7 +48,7 @@ partial class TutorialService
 
     public void MarkOffered(TutorialFlag tip) => offered.Add(tip);
 
-    /// <summary>Null for those that the hub only points at.</summary>
+    /// <summary>Null for the tips that lead through screens, which the hub makes itself.</summary>
     public TipProcess? CreateTutorial(TutorialFlag flag) =>
         FeatureTips.All.TryGetValue(flag, out var tip) ? new TipProcess(layer, tip.Topic, tip.Steps) : null;
 

@@ -37,7 +37,7 @@ public sealed class HomeTests
     }
 
     [Fact]
-    public async Task A_header_badge_stays_while_any_of_its_notices_does()
+    public async Task A_header_badge_stays_while_any_of_its_notices_does_and_is_off_during_a_tip()
     {
         using var game = await Play.InRoomAsync();
         var header = game.App.LayerHandler.Find<PotHeader>()!;
@@ -47,10 +47,31 @@ public sealed class HomeTests
         notices.Add(NoticeType.VoziYellReceive, DateTime.MaxValue);
         notices.RemoveAsync(NoticeType.VoziYellReceive).Forget();
         Assert.True(header.IsShowButton(NoticeType.VoziYellSend));
+
+        header.SetTutorial();
+        notices.Add(NoticeType.Giftbox, DateTime.MaxValue);
+        Assert.False(header.IsShowButton(NoticeType.Giftbox));
+        header.EndTutorial();
+        Assert.True(header.IsShowButton(NoticeType.Giftbox));
     }
 
     [Fact]
-    public async Task The_header_gives_way_to_a_toast()
+    public async Task A_tip_can_bring_out_the_header_button_that_it_points_at()
+    {
+        using var game = await Play.InRoomAsync();
+        var header = game.App.LayerHandler.Find<PotHeader>()!;
+
+        foreach (var notice in new[] { NoticeType.FruitCollection, NoticeType.MemoriesStories, NoticeType.InviteReceive })
+        {
+            header.SetTutorial();
+            Assert.False(header.GetButton(notice)!.Node.Active);
+            header.SetActiveBadge(notice);
+            Assert.True(header.GetButton(notice)!.Node.Active);
+        }
+    }
+
+    [Fact]
+    public async Task The_header_gives_way_to_a_toast_only_outside_a_guide()
     {
         using var game = await Play.InRoomAsync();
         var header = game.App.LayerHandler.Find<PotHeader>()!;
@@ -58,9 +79,14 @@ public sealed class HomeTests
 
         // Keeps the room's own toasts away.
         game.App.Service.Header.LoadingScene(loading: true);
+        header.SetTutorial();
         game.Phone.Run(0.5);
         var usual = buttons.Position.Y;
         header.MakeRoomForToast(toastHeight: 230);
+        game.Phone.Run(0.5);
+        Assert.Equal(usual, buttons.Position.Y);
+
+        header.EndTutorial();
         game.Phone.Run(0.5);
         Assert.Equal(0, buttons.Get<Group>()!.Alpha);
 

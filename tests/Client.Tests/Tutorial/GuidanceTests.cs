@@ -136,7 +136,7 @@ public sealed class GuidanceTests
         var place = screens.Layers.Find<TutorialArrowLayer>(LayerType.Back)!.Node.WorldPosition;
         Assert.InRange(Vector3.Distance(new(575, 367, 0), place), 0, 1);
 
-        arrows.Set(new(100, 100, 0), 75);
+        arrows.SetLeft(new(100, 100, 0), 75);
         arrows.Close();
         screens.Phone.Run(1);
         Assert.Null(screens.Phone.Find("arrow"));

@@ -11,13 +11,14 @@ public sealed class GuidePathTests
     public void Every_path_that_a_guide_looks_up_is_in_its_template()
     {
         using var screens = new Screens();
-        (string Template, string Path)[] paths =
+        GuidePath[] paths =
         [
-            ("UI/Pot/PotMainFooter", FirstMyPotProcess.DressupTabPath),
-            ("UI/Pot/PotMainFooter", FirstMyPotProcess.VisitTabPath),
-            ("UI/Pot/Visit/PotVisitHeader", VisitProcessSecond.ButtonPath),
-            ("UI/Pot/Visit/PotVisitHeader", VisitProcessPeloraNote.ButtonPath),
-            ("UI/Pot/Visit/PotVisitHeader", VisitProcessAlbum.ButtonPath),
+            .. typeof(GuidePaths).GetFields().Select(field => (GuidePath)field.GetValue(null)!),
+            new("UI/Pot/PotMainFooter", FirstMyPotProcess.DressupTabPath),
+            new("UI/Pot/PotMainFooter", FirstMyPotProcess.VisitTabPath),
+            new("UI/Pot/Visit/PotVisitHeader", VisitProcessSecond.ButtonPath),
+            new("UI/Pot/Visit/PotVisitHeader", VisitProcessPeloraNote.ButtonPath),
+            new("UI/Pot/Visit/PotVisitHeader", VisitProcessAlbum.ButtonPath),
         ];
 
         Assert.All(paths, path => Assert.IsType<Box>(screens.Phone.Result(Bundle.Builtin.LoadAsync<Node>(path.Template))!.Find(path.Path)));

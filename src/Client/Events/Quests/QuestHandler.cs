@@ -6,6 +6,8 @@ using Varnel.Ostrel.Tutorial;
 /// <summary>The quest menu: lists the quests of a tab, claims their rewards and shows their hints.</summary>
 public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handlers)
 {
+    const int RowsSettleFrames = 10;
+
     /// <summary>The news that a tab shows.</summary>
     static readonly Dictionary<QuestCategory, NoticeType[]> Badges = new()
     {
@@ -18,15 +20,19 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
     readonly Signal<Unit> closeSubject = new();
 
     QuestListLayer? questListLayer;
+    QuestProcess? tutorialProcess;
 
     /// <summary>Where a hint asks the hub to go.</summary>
     public Observable<(QuestHintButtonType Type, string Text)> HintButtonObservable => hintButtonSubject;
 
     public Observable<Unit> CloseObservable => closeSubject;
 
-    public void OpenMenu(QuestCategory category)
+    /// <summary>The list, while it is open.</summary>
+    public Node? ContentRoot => questListLayer.Live()?.Node;
+
+    public void OpenMenu(bool isTutorial, QuestCategory category)
     {
-        if (IsRelease()) OpenMenuAsync(category).Forget(Gone);
+        if (IsRelease()) OpenMenuAsync(isTutorial, category).Forget(Gone);
     }
 
     /// <summary>Tells the player if the level is too low.</summary>
@@ -34,16 +40,39 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
 
     protected override void OnDispose() => questListLayer.Live()?.OnCloseAction(null);
 
-    async Task OpenMenuAsync(QuestCategory category)
+    async Task OpenMenuAsync(bool isTutorial, QuestCategory category)
     {
         var list = await OpenAsync<QuestListLayer>();
         if (list != questListLayer) Wire(list);
-        list.Setup(category, useMission: Master.Setting.Quest!.EnableMission);
+        ShowTab(list, category);
         list.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
-        if (UserModel.Tutorial.IsCompleted(TutorialFlag.FirstQuest)) return;
+        if (isTutorial || await OffersGuideAsync(list)) StartGuide(list);
+    }
 
-        (await OpenAsync<TutorialHint>()).Setup("<b>まいにちクエスト</b>は毎日あたらしくなります\n<b>やりこみクエスト</b>で遊べることがふえます");
-        await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.FirstQuest);
+    /// <summary>Whoever finds the quests unaided may hear there what they are.</summary>
+    async Task<bool> OffersGuideAsync(QuestListLayer list)
+    {
+        if (UserModel.Tutorial.IsCompleted(TutorialFlag.FirstQuest)) return false;
+
+        var hint = await OpenAsync<TutorialHint>();
+        if (!await hint.OfferAsync("<b>まいにちクエスト</b>は毎日あたらしくなります\n<b>やりこみクエスト</b>で遊べることがふえます"))
+        {
+            await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.FirstQuest);
+            return false;
+        }
+
+        // The guide begins there.
+        if (list.CurrentCategory != QuestCategory.Daily) ShowTab(list, QuestCategory.Daily);
+        return true;
+    }
+
+    void ShowTab(QuestListLayer list, QuestCategory category) => list.Setup(category, useMission: Master.Setting.Quest!.EnableMission);
+
+    void StartGuide(QuestListLayer list)
+    {
+        tutorialProcess?.Dispose();
+        tutorialProcess = new QuestProcess(Handlers).AddTo(this);
+        tutorialProcess.Start(list);
     }
 
     void Wire(QuestListLayer list)
@@ -54,9 +83,14 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         list.ClaimClicked.SubscribeFlow(claim => ClaimAsync(list, claim)).AddTo(this);
         list.RewardClicked.Subscribe(OnClickReward).AddTo(list);
         list.HintClicked.SubscribeFlow(quest => OpenHintAsync(list, quest)).AddTo(list);
-        // Such as by a wish that is made in a reward's detail.
-        Service.QuestNotice.MovedObservable.Subscribe(_ => LoadListAsync(list).Forget(Gone)).AddTo(list);
-        list.OnCloseAction(() => closeSubject.Raise(Unit.Default));
+        // Such as by a wish that is made in a reward's detail. The tutorial points at the rows, which must stay then.
+        Service.QuestNotice.MovedObservable.Where(_ => tutorialProcess.Live() == null)
+            .Subscribe(_ => LoadListAsync(list).Forget(Gone)).AddTo(list);
+        list.OnCloseAction(() =>
+        {
+            tutorialProcess?.Dispose();
+            closeSubject.Raise(Unit.Default);
+        });
     }
 
     /// <summary>After a failure the list keeps what it shows.</summary>
@@ -69,6 +103,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         if (list.Live() == null || list.CurrentCategory != category) return;
         if (reply == null)
         {
+            if (category == QuestCategory.Mission) tutorialProcess?.Dispose();
             list.KeepList();
             return;
         }
@@ -78,6 +113,11 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         list.HasSpecialQuests = Master.Quest.IsExistSpecialQuest();
         list.UpdateList(category, quests);
         UserModel.Notice.RemoveAsync(Badges.GetValueOrDefault(category, [])).Forget(Gone);
+        if (category != QuestCategory.Mission || tutorialProcess.Live() is not { } guide) return;
+
+        await Wait.Frames(RowsSettleFrames, guide.Gone);
+        if (list.GetFirstItem() is Box first) guide.GuideMission(first, quests.Any(quest => QuestDefine.IsFirstChain(quest.QuestId)));
+        else guide.Dispose();
     }
 
     async Task ClaimAsync(QuestListLayer list, QuestClaim claim)

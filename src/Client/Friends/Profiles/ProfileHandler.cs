@@ -8,7 +8,16 @@ public sealed class ProfileHandler(ProfileModel model, IAppHandlers handlers, Ac
 
     public void Open(string mycode, bool hideFriendButton = false) => OpenProfileAsync(mycode, hideFriendButton).Forget(Gone);
 
+    /// <summary>Opens the own profile with its editor over it.</summary>
+    public void OpenWithEdit() => OpenWithEditAsync().Forget(Gone);
+
     public void Close() => CloseScreens();
+
+    async Task OpenWithEditAsync()
+    {
+        if (await OpenProfileAsync(UserModel.Account.Mycode, hideFriendButton: false) is { } own)
+            action(ProfileActionType.Edit, own);
+    }
 
     async Task<IProfileData?> OpenProfileAsync(string mycode, bool hideFriendButton)
     {

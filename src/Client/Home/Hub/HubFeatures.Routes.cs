@@ -135,9 +135,9 @@ partial class HubFeatures
             case MainMenuType.Sns: sns.Open(); break;
             case MainMenuType.InviteSend when !TemporaryData.Get(TemporaryKey.Review, false): invites.Open(); break;
             case MainMenuType.Survey: OpenSurvey(); break;
-            case MainMenuType.Quest: Quests.OpenMenu(QuestCategory.Daily); break;
-            case MainMenuType.QuestMission: Quests.OpenMenu(QuestCategory.Mission); break;
-            case MainMenuType.QuestSpecial: Quests.OpenMenu(QuestCategory.Special); break;
+            case MainMenuType.Quest: OpenQuests(QuestCategory.Daily); break;
+            case MainMenuType.QuestMission: OpenQuests(QuestCategory.Mission); break;
+            case MainMenuType.QuestSpecial: OpenQuests(QuestCategory.Special); break;
             case MainMenuType.Vozi: Content.VoziShop.Open(); break;
             case MainMenuType.VipMonth: Announcements.OpenVipAnnouncePopupAsync().Forget(Gone); break;
             case MainMenuType.VisitRandom: Content.Visit.RandomVisit(); break;
@@ -155,14 +155,14 @@ partial class HubFeatures
             case MainMenuType.NoteFriend: Content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.Friend); break;
             case MainMenuType.NoteClip: Content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.Watching); break;
             case MainMenuType.NotePremiumOpen: OpenPremiumNote(); break;
-            case MainMenuType.MemoriesStories: Stories.OpenStories(newStory: true).Forget(Gone); break;
+            case MainMenuType.MemoriesStories: OpenPhotoStories(); break;
             case MainMenuType.MemoriesAlbum: Content.Album.Open(AlbumMainCategory.Main); break;
             case MainMenuType.MemoriesAlbumMyPelorin: Content.Album.Open(AlbumMainCategory.MyPelorin); break;
             case MainMenuType.ItemHistory: itemHistory.Open(); break;
             case MainMenuType.Giftbox: giftbox.OpenGiftboxList(); break;
             case MainMenuType.GiftSend: Content.Present.OpenPresent(new PresentSetting()); break;
             case MainMenuType.Exchange: Content.Present.OpenExchangeList(OnExchangeListClosed); break;
-            case MainMenuType.FruitCollection: Content.FruitCollection.OpenSelf(); break;
+            case MainMenuType.FruitCollection: Content.FruitCollection.OpenSelf(room.CurrentTutorial == TutorialFlag.CreatableFruitBadge); break;
             case MainMenuType.Catalog: OpenCatalog(); break;
             case MainMenuType.SharingFruit: OpenSharingFruitAsync().Forget(Gone); break;
         }
@@ -177,6 +177,11 @@ partial class HubFeatures
     bool PassSpecialShopGate() => Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenSpecialGacha);
 
     void OpenProfile(string mycode) => Content.Profile.Open(mycode);
+
+    void OpenQuests(QuestCategory category) => Quests.OpenMenu(isTutorial: room.CurrentTutorial == TutorialFlag.FirstQuest, category);
+
+    void OpenPhotoStories() =>
+        Stories.OpenStories(newStory: true, isGuided: room.CurrentTutorial == TutorialFlag.ReleaseMemoriesPhoto).Forget(Gone);
 
     void OpenInventory(MainCategory defaultCategory, bool viewRecycle) =>
         Content.Inventory.OpenInventory(
@@ -233,7 +238,7 @@ partial class HubFeatures
         void StartSharing()
         {
             sharing.Raise(Unit.Default);
-            room.SharingFruit();
+            room.SharingFruit(SharingFruitMode.SharingFruit);
         }
     }
 }

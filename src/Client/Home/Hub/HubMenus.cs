@@ -148,9 +148,14 @@ public sealed class HubMenus : AbstractHandler
         }
 
         var menu = await OpenSubMenuAsync<PotMainActiveMenu>(FooterMenuType.Active);
+
+        // The tip about invitations points at theirs, so there is no other then.
+        var invitations = hub.Room.CurrentTutorial == TutorialFlag.InviteOpen ? ActiveMenu.GetInvitations() : [];
+        var isTip = invitations.Count > 0;
         menu.Setup(
-            ActiveMenu.MenuList, Service.Tutorial.FindNextOpening(), tutorial: false, UserModel.Notice, OnSelectBanner, hub.Footer.Deselect);
-        nextEnd.Disposable = ActiveMenu.NextEnd is { } end
+            isTip ? invitations : ActiveMenu.MenuList, isTip ? null : Service.Tutorial.FindNextOpening(), tutorial: isTip, UserModel.Notice,
+            OnSelectBanner, hub.Footer.Deselect);
+        nextEnd.Disposable = !isTip && ActiveMenu.NextEnd is { } end
             ? TimeUtility.GetReachedObservable(end).Subscribe(_ => RenewBannersAsync().Forget(Gone))
             : null;
     }

@@ -4,26 +4,33 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
 using Varnel.Ostrel.Tutorial;
 
-/// <summary>Introduces one feature after another: by a word that points at its button, or by a tip, after which it offers to go there.</summary>
+/// <summary>
+/// Introduces one feature after another, each by a word in passing. A tap on that begins the whole tip, which then offers to go there.
+/// </summary>
 public sealed class HubTips : AbstractHandler
 {
-    /// <summary>What is only pointed at. The player may go there or go on.</summary>
-    static readonly Dictionary<TutorialFlag, (string Message, Func<HubControls, Node?> Target)> Pointers = new()
+    /// <summary>What offers a tip, and the button to its feature. The others name their topic.</summary>
+    static readonly Dictionary<TutorialFlag, (string Message, Func<HubControls, Node?> Target)> Offers = new()
     {
         [TutorialFlag.FirstQuest] =
             ("<b>クエスト</b>で遊べるようになりました！\nクリアしてzuを集めましょう", hub => hub.Header.GetButton(NoticeType.Quest)?.Node),
         [TutorialFlag.ReleaseMemoriesPhoto] =
             ("ペロリンが記念撮影をしていたようです\n<b>オモイデ</b>から見てみましょう", hub => hub.Footer.TabOf(FooterMenuType.Memories)),
+        [TutorialFlag.OpenMemoriesAlbum] =
+            ("みんなのフォトは<b>アルバム</b>で見られます", hub => hub.Footer.TabOf(FooterMenuType.Memories)),
         [TutorialFlag.EditProfile] =
             ("みんなにあなたのことを知ってもらいましょう\n<b>メニュー</b>からプロフィールを書けます", hub => hub.Footer.TabOf(FooterMenuType.MainMenu)),
         [TutorialFlag.CreatableFruitBadge] =
-            ("たくさんの木の実が集まりました！\n<b>バッジ</b>が作れるようです", hub => hub.Header.GetButton(NoticeType.FruitCollection)?.Node),
-        [TutorialFlag.SharingFruit] = ("ペロリンが<b>何か伝えたい</b>ようです\nタップして聞いてみましょう", _ => null),
+            ("木の実の<b>バッジ</b>が作れるようです", hub => hub.Header.GetButton(NoticeType.FruitCollection)?.Node),
+        [TutorialFlag.SharingFruit] = ("ペロリンが<b>何か伝えたい</b>ようです", _ => null),
         [TutorialFlag.InviteOpen] =
             ("まだ遊んでいない友だちを招待すると\n<b>招待ボーナス</b>がもらえます", hub => hub.Footer.TabOf(FooterMenuType.Active)),
         [TutorialFlag.InviteReceive] =
-            ("誰かから<b>招待ボーナス</b>が届いています\n確認してみましょう", hub => hub.Header.GetButton(NoticeType.InviteReceive)?.Node),
+            ("誰かから<b>招待ボーナス</b>が届いています", hub => hub.Header.GetButton(NoticeType.InviteReceive)?.Node),
     };
+
+    /// <summary>Those that the player has seen once they have been there.</summary>
+    static readonly TutorialFlag[] seenThere = [TutorialFlag.FirstQuest, TutorialFlag.ReleaseMemoriesPhoto, TutorialFlag.OpenMemoriesAlbum];
 
     /// <summary>The question after a tip, its button, and where that leads.</summary>
     static readonly Dictionary<TutorialFlag, (string Body, string Confirm, Action<HubTips> Go)> FollowUps = new()
@@ -34,7 +41,7 @@ public sealed class HubTips : AbstractHandler
         [TutorialFlag.OpenMyDoubleList] = ("さっそくギフトを贈ってみますか？", "贈る", To(MainMenuType.GiftSend)),
         [TutorialFlag.OpenCoordinationBook] = ("さっそく着せ替えを行いますか？", "着せ替えへ", To(MainMenuType.Dressup)),
         [TutorialFlag.SearchProfile] = ("さっそくフレンドを探しますか？", "はい", To(MainMenuType.FriendSearch)),
-
+        [TutorialFlag.EditProfile] = ("さっそくプロフィールを編集しますか？", "編集する", tips => tips.features.Content.Profile.OpenWithEdit()),
         [TutorialFlag.Badge] = ("さっそくペローラノートで\n木の実の話題を探しますか？", "はい",
             tips => tips.features.SearchFruitNotes(tips.hub.Room.TreeObject?.ItemId ?? "", searchText: "")),
     };
@@ -51,52 +58,76 @@ public sealed class HubTips : AbstractHandler
         hub.Room.OnStartTutorial += flag => ExplainAsync(flag).Forget(Gone);
         // A tip would spoil the joy of the reward, so that of a first badge waits for the next arrival. The button to it doesn't.
         hub.Room.OnTreeAction += (_, _) => Service.Tutorial.FindFruitForBadge();
+        features.Stories.GuideAskedObservable.Subscribe(_ => FollowAsync(TutorialFlag.ReleaseMemoriesPhoto).Forget(Gone)).AddTo(this);
     }
 
-    /// <summary>The player reads a tip's pages, or answers the questions that follow them.</summary>
+    /// <summary>
+    /// The player reads a tip's pages, or answers the questions that follow them. False during a guide, which leads through other
+    /// screens and may follow links.
+    /// </summary>
     public bool IsReading { get; private set; }
 
     /// <summary>The first tip that is due.</summary>
     public TutorialFlag DueTip => Service.Tutorial.GetPotCurrentState(menus.ActiveMenu.CanOpenInvite);
 
-    /// <summary>One tip at a time. A flag that has no tip leaves none in progress.</summary>
     public void StartTutorial(TutorialFlag flag)
     {
-        if (hub.Room.TapBlock || flag == TutorialFlag.Unknwn) return;
-        if (Pointers.TryGetValue(flag, out var pointer))
-        {
-            PointAsync(flag, pointer.Message, pointer.Target(hub) as Box).Forget(Gone);
-            return;
-        }
-
-        if (Service.Tutorial.CreateTutorial(flag) is { } tip) OfferTipAsync(flag, tip).Forget(Gone);
+        if (!hub.Room.TapBlock && flag != TutorialFlag.Unknwn) OfferAsync(flag).Forget(Gone);
     }
 
     static Action<HubTips> To(MainMenuType button) => tips => tips.features.OnMenuButton(button);
 
-    /// <summary>Whoever passes it by isn't asked again.</summary>
-    async Task OfferTipAsync(TutorialFlag flag, TipProcess tip)
+    async Task OfferAsync(TutorialFlag flag)
     {
+        var topic = Service.Tutorial.CreateTutorial(flag)?.Topic;
+        var (message, target) = Offers.GetValueOrDefault(flag, ($"<b>{topic}</b>のお話があります", _ => null));
         var hint = await OpenAsync<TutorialHint>(LayerType.Back);
         hint.Raise();
-        if (await hint.OfferAsync($"<b>{tip.Topic}</b>のお話があります")) await FollowAsync(flag, tip);
+        if (await hint.OfferAsync(message, target(hub) as Box)) await FollowAsync(flag);
+        else if (seenThere.Contains(flag)) Service.Tutorial.MarkOffered(flag);
         else await UserModel.Tutorial.UpdateFlagAsync(flag);
     }
 
-    async Task FollowAsync(TutorialFlag flag, TipProcess tip)
+    /// <summary>Null for a tip that leads through no screens.</summary>
+    AbstractHubGuide? StartGuide(TutorialFlag flag)
+    {
+        return flag switch
+        {
+            TutorialFlag.FirstQuest => Start(new OpenHeaderProcess(Handlers, hub), guide => guide.StartQuest(features.Quests)),
+            TutorialFlag.CreatableFruitBadge =>
+                Start(new OpenHeaderProcess(Handlers, hub), guide => guide.StartBadgeCollection(features.Content.FruitCollection)),
+            TutorialFlag.SharingFruit => Start(new SharingFruitProcess(Handlers, hub), guide => guide.Start()),
+            TutorialFlag.InviteOpen or TutorialFlag.InviteReceive =>
+                Start(new InvitationProcess(Handlers, hub), guide => guide.Start(flag)),
+            TutorialFlag.ReleaseMemoriesPhoto or TutorialFlag.OpenMemoriesAlbum =>
+                Start(new MemoriesProcess(Handlers, hub, features.Stories), guide => guide.Start(flag)),
+            _ => null,
+        };
+
+        static T Start<T>(T guide, Action<T> start)
+        {
+            start(guide);
+            return guide;
+        }
+    }
+
+    /// <summary>One tip at a time. A flag that has no tip leaves none in progress.</summary>
+    async Task FollowAsync(TutorialFlag flag)
     {
         hub.Footer.Deselect();
         hub.SetUiEnable(OrderReason.Operate);
+        if (((IFinisher?)StartGuide(flag)?.AddTo(this) ?? Service.Tutorial.CreateTutorial(flag)) is not { } tip) return;
+
         hub.Room.CurrentTutorial = flag;
-        IsReading = true;
+        IsReading = tip is TipProcess;
 
         // Between two steps nothing covers the buttons, and a quick finger would hit one.
-        hub.SetInteractable(false);
-        await tip.FinishObservable.FirstAsync(Gone);
+        if (IsReading) hub.SetInteractable(false);
+        var isSeen = await tip.FinishObservable.FirstAsync(Gone);
         hub.SetInteractable(true);
         hub.Room.CurrentTutorial = TutorialFlag.Unknwn;
 
-        UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Gone);
+        if (isSeen) UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Gone);
         await OfferFeatureAsync(flag);
         IsReading = false;
     }
@@ -107,17 +138,6 @@ public sealed class HubTips : AbstractHandler
 
         var popup = await OpenAsync<PopupLayer>();
         if (await popup.OfferAsync(offer.Body, offer.Confirm)) offer.Go(this);
-    }
-
-    async Task PointAsync(TutorialFlag flag, string message, Box? target)
-    {
-        var hint = await OpenAsync<TutorialHint>(LayerType.Back);
-        hint.Raise();
-        hint.Setup(message, target);
-
-        // The first two are seen once the player has been there.
-        if (flag is TutorialFlag.FirstQuest or TutorialFlag.ReleaseMemoriesPhoto) Service.Tutorial.MarkOffered(flag);
-        else await UserModel.Tutorial.UpdateFlagAsync(flag);
     }
 
     /// <summary>Explains what the room has just shown, unless the player is busy or has just been told something else.</summary>

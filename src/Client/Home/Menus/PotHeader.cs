@@ -28,6 +28,7 @@ public sealed class PotHeader : AbstractSubLayer
     [FromTemplate] Group contentRoot = null!;
 
     IUserNoticeModel notice = null!;
+    bool isTutorial;
     float toastHeight;
 
     public override bool IgnoreBack => true;
@@ -37,9 +38,9 @@ public sealed class PotHeader : AbstractSubLayer
     public void Setup(IUserNoticeModel notice, Action<MainMenuType> buttonAction)
     {
         this.notice = notice;
-        notice.AddSubject.Merge(notice.RemoveSubject).Subscribe(_ => UpdateBadge()).AddTo(this);
+        notice.AddSubject.Merge(notice.RemoveSubject).Where(_ => !isTutorial).Subscribe(_ => UpdateBadge()).AddTo(this);
         foreach (var effect in ButtonEffects)
-            effect.Button.Clicked.Subscribe(_ => buttonAction(effect.TargetFor(notice.Exists))).AddTo(this);
+            effect.Button.Clicked.Subscribe(_ => buttonAction(isTutorial ? effect.Type : effect.TargetFor(notice.Exists))).AddTo(this);
         UpdateBadge();
     }
 
@@ -53,6 +54,14 @@ public sealed class PotHeader : AbstractSubLayer
 
     public bool IsShowButton(NoticeType key) => GetButton(key)?.IsActive() == true;
 
+    public void SetActiveBadge(NoticeType key)
+    {
+        if (GetButton(key) is not { } effect) return;
+
+        effect.Button.Interactable = true;
+        effect.SetBadgeActive(true);
+    }
+
     /// <summary>
     /// Toasts come where the buttons are. Those move below a low one and can still be tapped; before a high one they fade.
     /// </summary>
@@ -62,9 +71,32 @@ public sealed class PotHeader : AbstractSubLayer
         MakeWay();
     }
 
+    /// <summary>Switches all badges and buttons off until <see cref="EndTutorial"/>, but for one that is lit meanwhile.</summary>
+    public void SetTutorial()
+    {
+        isTutorial = true;
+        EnableButtons(false);
+        foreach (var effect in ButtonEffects) effect.SetBadgeActive(false);
+        MakeWay();
+    }
+
+    public void EndTutorial()
+    {
+        isTutorial = false;
+        EnableButtons(true);
+        UpdateBadge();
+        MakeWay();
+    }
+
+    void EnableButtons(bool enable)
+    {
+        foreach (var effect in ButtonEffects) effect.Button.Interactable = enable;
+    }
+
+    /// <summary>During a guide the buttons stay, or its arrow would point at nothing.</summary>
     void MakeWay()
     {
-        var way = Math.Max(toastHeight - FreeHeight, 0);
+        var way = isTutorial ? 0 : Math.Max(toastHeight - FreeHeight, 0);
         var stays = way <= LongestMove;
         Tween.Kill(contentRoot);
         Tween.Kill(contentRoot.Box);

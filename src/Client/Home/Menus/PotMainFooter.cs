@@ -88,6 +88,11 @@ public sealed class PotMainFooter : AbstractSubLayer
         }
     }
 
+    public void SetButtonInteractable(bool active)
+    {
+        foreach (var tab in Tabs) tab.Button.Interactable = active;
+    }
+
     public void SetFooterButtonOnly(FooterMenuType type)
     {
         foreach (var tab in Tabs) tab.Button.Interactable = tab.Type == type;

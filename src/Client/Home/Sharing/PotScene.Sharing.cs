@@ -19,6 +19,24 @@ partial class PotScene
 
     static bool IsSharingNotice(NoticeType type) => type is NoticeType.SharingFruitPass or NoticeType.SharingFruitTake;
 
+    void SharingFruitModeSelector(SharingFruitMode mode)
+    {
+        switch (mode)
+        {
+            case SharingFruitMode.SharingFruit:
+                TappedSharingFruit();
+                break;
+            case SharingFruitMode.StopCameraAndAvorin when currentTree != null:
+                FocusOn(currentTree, SharingFocusHeight);
+                GatherAtTreeAsync(startReaction: false).Forget(Left);
+                UpdateOverheads();
+                break;
+            case SharingFruitMode.HideOverheads:
+                Avorins.SetActiveOverhead(false);
+                break;
+        }
+    }
+
     void TappedSharingFruit() => ShareFruitAsync().Forget(Left);
 
     async Task ShareFruitAsync()
@@ -67,6 +85,7 @@ partial class PotScene
         PlaySoundsAsync(SeType.ConnectExtend, SeType.PurchaseGaugeUp).Forget(Left);
         await CarryFruitAsync(AnimationType.SharingFruitBackA, AnimationType.SharingFruitBackB, "share_back", picture);
         await PlayAsync(done => Service.ItemGetAnimation.PlayGet(fruit, done));
+        if (screen.DoTutorialAction()) return;
 
         if (bonus.Length > 0)
         {
@@ -112,9 +131,11 @@ partial class PotScene
             return;
         }
 
+        // Only the tip may hide the question; it has its own words.
+        var isTutorial = !UserModel.Tutorial.IsCompleted(TutorialFlag.SharingFruit) && potOperator.TapBlock;
         var screen = await OpenAsync<SharingLayer>();
         screen.Setup(
-            fruits, LocalData.GetBool(LocalSaveKey.SharingFruitAnonymous), isFromAvorinTap,
+            fruits, LocalData.GetBool(LocalSaveKey.SharingFruitAnonymous), isFromAvorinTap, isTutorial,
             (itemId, anonymous) => PassFruitAsync(screen, itemId, anonymous).Forget(Left), OnResumeFromSharingFruit);
     }
 

@@ -34,6 +34,7 @@ public sealed class SharingLayer : AbstractSubLayer
     int selected;
     Action<string, bool>? onSelect;
     Action? onClose;
+    Action? actionTutorial;
 
     public override bool IgnoreBack => true;
 
@@ -42,13 +43,14 @@ public sealed class SharingLayer : AbstractSubLayer
     /// <summary>Offers one to three fruit. After a tap on an avatar it first tells of their wish to go out.</summary>
     /// <param name="onSelect">Gets the fruit's id and whether the player stays anonymous.</param>
     public void Setup(
-        IReadOnlyList<SharingLayerData> fruits, bool loadAnonymous, bool isFromAvorinTap,
+        IReadOnlyList<SharingLayerData> fruits, bool loadAnonymous, bool isFromAvorinTap, bool isTutorial,
         Action<string, bool> onSelect, Action onClose)
     {
         Begin(WishText, "おすそわけする", onSelect, onClose);
         this.fruits = [.. fruits.Take(Slots.Count)];
         anonymous.SetIsOnWithoutNotify(loadAnonymous);
         if (!isFromAvorinTap) ShowChoice();
+        HideMessageBox(isTutorial);
     }
 
     public void SetupTakeMode(Action onSelect, Action onClose) => Begin(TakeText, "見てみる", (_, _) => onSelect(), onClose);
@@ -63,9 +65,33 @@ public sealed class SharingLayer : AbstractSubLayer
 
     public void HideUI(bool isHide)
     {
+        HideMessageBox(isHide);
+        footer.Active = !isHide;
+    }
+
+    public void HideMessageBox(bool isHide)
+    {
         messageBox.Active = !isHide;
         seal.Active = !isHide;
-        footer.Active = !isHide;
+    }
+
+    public void EnableCloseButton(bool isEnable) => closeButton.Interactable = isEnable;
+
+    /// <summary>A tip's next step, which takes the place of the take's result.</summary>
+    public void SetTutorialAction(Action actionTutorial)
+    {
+        EnableCloseButton(false);
+        this.actionTutorial = actionTutorial;
+    }
+
+    /// <summary>Runs the tip's step once; false if there is none.</summary>
+    public bool DoTutorialAction()
+    {
+        if (actionTutorial is not { } action) return false;
+
+        actionTutorial = null;
+        action();
+        return true;
     }
 
     protected override Task OnOpen()
@@ -101,6 +127,7 @@ public sealed class SharingLayer : AbstractSubLayer
 
     void ShowChoice()
     {
+        EnableCloseButton(true);
         nextButton.Node.Active = false;
         choice.Active = true;
         message.Text = ChoiceTexts[fruits.Count - 1];

@@ -27,6 +27,7 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
     readonly Signal<Unit> randomVisit = new();
     readonly Signal<Action> openAlbum = new();
     readonly Signal<string> openProfile = new();
+    readonly Signal<Unit> guideAsked = new();
 
     List<StoryInfo> stories = [];
     int photoCount, photoLockCount;
@@ -62,8 +63,17 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
 
     public Observable<string> OpenProfileObservable => openProfile;
 
+    /// <summary>At the first photo, the player wants to hear more.</summary>
+    public Observable<Unit> GuideAskedObservable => guideAsked;
+
+    /// <summary>The viewer, while it is open.</summary>
+    public Node? StoriesRoot => storiesDisplay.Live()?.Node;
+
+    public Node? CommentInputRoot => attributeService.CommentInputRoot;
+
     /// <param name="newStory">Begins at the first story that the player hasn't seen.</param>
-    public async Task OpenStories(bool newStory)
+    /// <param name="isGuided">The first photo's guide is under way, and needn't be offered.</param>
+    public async Task OpenStories(bool newStory, bool isGuided = false)
     {
         if (!IsRelease(UserModel.Account.Mycode)) return;
 
@@ -81,9 +91,11 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
         if (viewer != storiesDisplay) Listen(viewer);
         storiesDisplay = viewer;
         viewer.PlayStory(stories.Count, newStory ? Math.Max(0, stories.FindIndex(story => story.IsNew)) : 0, CreatePhoto, GetInfo);
-        if (isFirst)
-            (await OpenAsync<TutorialHint>()).Setup("お気に入りは<b>24時間のうちに保存</b>しましょう");
         await UserModel.Notice.RemoveAsync(NoticeType.MemoriesStories);
+        if (!isFirst || isGuided) return;
+
+        var hint = await OpenAsync<TutorialHint>();
+        if (await hint.OfferAsync("お気に入りは<b>24時間のうちに保存</b>しましょう")) guideAsked.Raise(Unit.Default);
     }
 
     /// <summary>Shoots the pickup photo while the room is still covered. A room can be entered without it.</summary>

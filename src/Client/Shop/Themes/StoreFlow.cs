@@ -42,7 +42,7 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
             case ShopAction.Purchase purchase: Shop.Start(() => BuyAsync(purchase.Order, screen)); break;
             case ShopAction.OpenGacha gacha: Shop.StartFaded(() => OpenGachaAsync(gacha.ThemeId, screen.Detail.StoreId)); break;
             case ShopAction.ShowFruitBook:
-                Shop.Content.FruitCollection.OpenSelf(() => Shop.Start(() => RefreshAsync(screen, success: true)));
+                Shop.Content.FruitCollection.OpenSelf(isTutorial: false, () => Shop.Start(() => RefreshAsync(screen, success: true)));
                 break;
             default: base.OnAction(action); break;
         }

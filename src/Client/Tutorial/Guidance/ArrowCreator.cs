@@ -18,6 +18,10 @@ public sealed class ArrowCreator(LayerHandler layer)
         shown.LeadsBack = true;
     }).Forget();
 
+    /// <summary>Points at it from the left.</summary>
+    public void SetLeft(Vector3 position, int offsetLeft) =>
+        PlaceAsync(LayerType.Middle, shown => shown.SetLeftAndRight(position, offsetLeft)).Forget();
+
     /// <summary>Stands over a point of the room.</summary>
     public void SetForWorld(Vector2 position, int offsetY = 0) => PlaceAsync(LayerType.Back, shown =>
     {

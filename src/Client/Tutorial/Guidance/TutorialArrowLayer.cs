@@ -16,6 +16,13 @@ public sealed class TutorialArrowLayer : AbstractSubLayer
         Flip(upSideDown);
     }
 
+    public void SetLeftAndRight(Vector3 position, int offsetLeft)
+    {
+        Box.WorldPosition = position;
+        Box.Shift -= new Vector2(offsetLeft, 0);
+        Box.Angles = new(0, 0, 90);
+    }
+
     /// <param name="worldPosition">A point that the main camera sees.</param>
     public void SetWorldPosition(Vector2 worldPosition, Vector2 canvasResolution, bool upSideDown)
     {

@@ -8,6 +8,12 @@ static class FeatureTips
 {
     public static readonly Dictionary<TutorialFlag, (string Topic, ProcessObservable.Param[] Steps)> All = new()
     {
+        [TutorialFlag.EditProfile] = ("プロフィール",
+        [
+            Step(OpenProfile,
+                "まずはみんなにあなたのことを\n知ってもらう為に\nプロフィールを充実させてみるのが\nよいでしょう",
+                "プロフィールはメインメニューから\n確認できます"),
+        ]),
         [TutorialFlag.OpenCoordinationBook] = ("コーデブック",
         [
             Step(CoordBook1,

@@ -14,8 +14,10 @@ partial class FruitCollectionHandler
         var stage = await OpenAsync<FruitBadgeCreateLayer>();
         await stage.SetupAsync(UserModel.Fashion.GetCoordinatesEmptyHanded()).WaitAsync(Gone);
         var confirm = await OpenAsync<FruitBadgeCreateConfirm>();
+        tutorialProcess.Live()?.GuideConfirm(confirm);
         if (!await confirm.AskAsync(RowOf(tree, isMine: true)) || !await TryCreateBadgeAsync(tree))
         {
+            tutorialProcess?.Dispose();
             stage.Close();
             return;
         }
@@ -37,6 +39,7 @@ partial class FruitCollectionHandler
         UpsertItemData[] changes =
             [new(reply.CreatedBadge.ItemId, reply.CreatedBadge.Qty), new(reply.UsedFruit.ItemId, -reply.UsedFruit.Qty)];
         UserModel.OwnItem.Upsert(changes);
+        if (tutorialProcess.Live() is { } guide) await guide.UpdateFlagAsync();
         return true;
     }
 
@@ -57,10 +60,10 @@ partial class FruitCollectionHandler
         detail.SetBadge(RowOf(tree, isMine: true), picture);
         detail.UpdateChangeBadgeButton(wearsNone ? ChangeBadgeButtonState.Disable : ChangeBadgeButtonState.Active);
 
-        if (!wearsNone) return;
+        if (tutorialProcess.Live() is { } guide) await guide.EndAsync();
+        else if (wearsNone) await Wait.Seconds(FirstBadgeDelay, detail.Gone);
 
-        await Wait.Seconds(FirstBadgeDelay, detail.Gone);
-        await ChangeBadgeAsync(tree.BadgeId, detail);
+        if (wearsNone) await ChangeBadgeAsync(tree.BadgeId, detail);
     }
 
     async Task ChangeBadgeAsync(string badgeId, FruitBadgeDetail detail)

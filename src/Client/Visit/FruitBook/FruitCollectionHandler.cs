@@ -5,6 +5,7 @@ using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Tutorial;
 
 /// <summary>Runs the fruit book: the player's own, another player's, or another's from which to pick a fruit for them.</summary>
 public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetHandler assetHandler) : AbstractHandler(handlers)
@@ -17,6 +18,7 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
     FruitCollectionSortingParameter currentSortingParameter = new();
     Book book = new(default, IsMine: true);
     bool isFilterSaved;
+    BadgeCollectionProcess? tutorialProcess;
 
     /// <summary>The player wants to give a fruit to the book's owner.</summary>
     public Observable<PresentSetting> OpenPresentObservable => openPresent;
@@ -27,6 +29,7 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
     /// <summary>The fruit that the player looks for on the note board.</summary>
     public Observable<string> OpenNoteObservable => openNote;
 
+    public Node? CollectionRoot => collectionLayer.Live()?.Node;
     public bool IsSelectMode => book.OnSelect != null;
 
     /// <summary>
@@ -41,7 +44,8 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
     string FilterKey => book.IsMine.ToString();
 
     /// <param name="onCloseMainLayer">If another book takes this one's place, it waits for that to close.</param>
-    public void OpenSelf(Action? onCloseMainLayer = null) => Open(new(default, IsMine: true) { OnClose = onCloseMainLayer });
+    public void OpenSelf(bool isTutorial, Action? onCloseMainLayer = null) =>
+        Open(new(default, IsMine: true) { OnClose = onCloseMainLayer, IsTutorial = isTutorial });
 
     public void OpenOther(IProfileData user) => Open(new(new(user), user.Myself));
 
@@ -79,7 +83,7 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
         otherUserItemModel.UpdateSelectedItems(book.Selected);
         var saved = LocalData.GetValue<FruitCollectionSortingParameter>(LocalSaveKey.FruitCollectionSortingParam, FilterKey, null);
         isFilterSaved = saved != null;
-        currentSortingParameter = saved ?? new();
+        currentSortingParameter = book.IsTutorial ? new() : saved ?? new();
 
         var layer = collectionLayer = await OpenAsync<FruitCollectionLayer>();
         layer.OnCloseAction(book.OnClose);
@@ -91,7 +95,13 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
 
         var ready = book.IsMine ? TemporaryData.Pop(TemporaryKey.LastCanMakeFruit, "") : "";
         var target = rows.FindIndex(row => row.Tree.FruitId == ready);
-        if (target >= 0) layer.ScrollTo(target);
+        if (target < 0) return;
+
+        layer.ScrollTo(target);
+        if (!book.IsTutorial || !rows[target].CanCreateBadge) return;
+
+        tutorialProcess = new BadgeCollectionProcess(Handlers).AddTo(layer);
+        tutorialProcess.Start(target, layer);
     }
 
     async Task UpdateOtherUserItemModelAsync(string mycode)
@@ -182,6 +192,7 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
         detail.SelectClicked.Subscribe(_ => book.OnSelect?.Invoke(tree.FruitId)).AddTo(detail);
         detail.FriendClicked.Subscribe(_ => openFriendList.Raise([tree.TreeId])).AddTo(detail);
         detail.NoteClicked.Subscribe(_ => openNote.Raise(tree.FruitId)).AddTo(detail);
+        tutorialProcess.Live()?.GuideDetail(detail);
     }
 
     void ShowDetail(TreeMasterItem tree, FruitBadgeDetail detail)
@@ -198,5 +209,6 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
         public IReadOnlyList<string> Selected { get; init; } = [];
         public Action<string>? OnSelect { get; init; }
         public Action? OnClose { get; init; }
+        public bool IsTutorial { get; init; }
     }
 }

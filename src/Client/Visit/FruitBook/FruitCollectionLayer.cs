@@ -48,4 +48,10 @@ public sealed class FruitCollectionLayer : AbstractSubLayer
     }
 
     public void ScrollTo(int index) => layout.ScrollY = Math.Abs(layout.GetContentY(index)) + AutoScrollAdjustY;
+
+    /// <summary>The cell that shows a row, if it is in view.</summary>
+    public Node? GetItem(int index) => layout.Cells.FirstOrDefault(cell => cell.Index == index)?.Node;
+
+    /// <summary>For a guide: the grid stands still and its cells take no taps.</summary>
+    public void SetTutorialMode(bool enable) => layout.Lock(enable);
 }

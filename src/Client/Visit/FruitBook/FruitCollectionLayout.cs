@@ -33,6 +33,12 @@ public sealed class FruitCollectionLayout : LayoutGroupScrollRect
 
     public float GetContentY(int index) => LayoutGroup.GetContentPos(index).Y;
 
+    public void Lock(bool locked)
+    {
+        ScrollRect.Enabled = !locked && LayoutGroup.EffectiveScroll;
+        foreach (var cell in Cells) cell.Button.Enabled = !locked;
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();

@@ -72,6 +72,11 @@ public sealed class QuestListLayer : HeaderPage
         else Close();
     }
 
+    public void SetTutorialMode(bool tutorial) => listLayout.SetTutorialMode(tutorial);
+
+    /// <summary>The topmost row; null in an empty list.</summary>
+    public Node? GetFirstItem() => listLayout.Rows.MaxBy(row => row.Node.WorldPosition.Y)?.Node;
+
     protected override Task OnOpen()
     {
         renewal.AddTo(this);

@@ -16,7 +16,9 @@ public sealed class QuestListLayout : LayoutGroupScrollRect
     /// <summary>Null before the first rows have come.</summary>
     public QuestCategory? Category { get; private set; }
 
+    public bool IsTutorial { get; private set; }
     public IReadOnlyList<QuestData> Source { get; private set; } = [];
+    public IReadOnlyList<QuestListLayoutItem> Rows => ScrollRect.Content.Below<QuestListLayoutItem>();
 
     public Func<string, ItemType> GetItemType { get; set; } = _ => ItemType.None;
     public Signal<QuestClaim> ClaimClicked { get; } = new();
@@ -49,9 +51,18 @@ public sealed class QuestListLayout : LayoutGroupScrollRect
         content.Shift = content.Shift with { Y = Math.Clamp(scrollPositions.GetValueOrDefault(category), 0, end) };
     }
 
+    /// <summary>Meanwhile the list neither scrolls nor takes taps.</summary>
+    public void SetTutorialMode(bool tutorial)
+    {
+        IsTutorial = tutorial;
+        ScrollRect.Enabled = !tutorial && LayoutGroup.EffectiveScroll;
+        ScrollRect.Content.Get<Group>()!.TakesHits = !tutorial;
+        foreach (var row in ScrollRect.Content.Below<QuestListLayoutItem>(sleeping: true)) row.ShowLock();
+    }
+
     protected override void OnChangeEffectiveScroll(bool effective)
     {
-        ScrollRect.Enabled = effective;
+        ScrollRect.Enabled = effective && !IsTutorial;
         if (!effective) ScrollRect.Content.TweenShiftY(0, ReturnSeconds).Ease(Ease.OutQuart);
     }
 }

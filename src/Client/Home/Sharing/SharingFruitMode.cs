@@ -1,0 +1,4 @@
+namespace Varnel.Ostrel.Home;
+
+/// <summary>What the hub or a tip asks of the room for fruit sharing.</summary>
+public enum SharingFruitMode { SharingFruit, StopCameraAndAvorin, HideOverheads }

@@ -1,0 +1,70 @@
+namespace Varnel.Ostrel.Tutorial;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Visit;
+
+/// <summary>Leads through the making of the first badge. The fruit book's handler tells it of each screen.</summary>
+public sealed class BadgeCollectionProcess(IAppHandlers handlers) : AbstractGuide(handlers)
+{
+    /// <param name="selectIndex">The row of the badge to make, which is in view.</param>
+    public void Start(int selectIndex, FruitCollectionLayer book) => GuideSelectBadgeAsync(selectIndex, book).Forget(Gone);
+
+    public void GuideDetail(FruitBadgeDetail detail)
+    {
+        Lock(GuidePaths.BadgeDetailFruit.In(detail));
+        Disable(GuidePaths.BadgeDetailBack.In(detail));
+        GuideCreateAsync(detail, GuidePaths.BadgeDetailCreate, PointFromAbove).Forget(Gone);
+    }
+
+    public void GuideConfirm(FruitBadgeCreateConfirm confirm)
+    {
+        Disable(GuidePaths.BadgeConfirmClose.In(confirm));
+        GuideCreateAsync(confirm, GuidePaths.BadgeConfirmCreate, PointFromBelow).Forget(Gone);
+    }
+
+    public Task<bool> UpdateFlagAsync() => UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.CreatableFruitBadge);
+
+    /// <summary>Tells what badges are good for, and ends the guide.</summary>
+    public async Task EndAsync()
+    {
+        await TellAsync(
+            "かわいいバッジを貰いましたね！\nバッジはプロフィールに\n飾ることが出来ます",
+            "フレンドのバッジ図鑑は\nフレンドのプロフィールから見ることが出来ます");
+        await Callbacks.WaitAsync(done => new TipsCreator(LayerHandler).Create(TutorialTipsType.ProfileBadge, done), Gone);
+        await TellAsync(
+            "フレンドのバッジ図鑑を見て\n足りない木の実を見つけたら",
+            "サプライズで送ってあげたり\n違う木の実と交換をお願いするのも\n良いかもしれませんね♪");
+        Dispose();
+    }
+
+    async Task GuideSelectBadgeAsync(int selectIndex, FruitCollectionLayer book)
+    {
+        LockBackKey();
+        Disable(GuidePaths.BookTitle.In(book));
+        await book.WaitTransition();
+        book.SetTutorialMode(true);
+        Disposable.Create(() => book.Live()?.SetTutorialMode(false)).AddTo(this);
+        await TellAsync(
+            book.GetItem(selectIndex),
+            "この画面は「バッジ図鑑」\n集めたバッジを確認できます",
+            "さきほど集めた木の実を\nペロリンに渡して\nバッジ作りをお願いしましょう");
+
+        if (book.GetItem(selectIndex)?.Get<FruitCollectionLayoutItem>() is not { } cell)
+        {
+            Dispose();
+            return;
+        }
+        cell.Button.Enabled = true;
+        PointFromBelow(cell.Box);
+    }
+
+    async Task GuideCreateAsync(AbstractSubLayer screen, GuidePath path, Action<Box> point)
+    {
+        Arrow.Close();
+        await Wait.Until(() => screen.Interactable, Gone);
+        var button = path.In(screen);
+        point(button);
+        await button.Get<Q7Button>()!.Clicked.FirstAsync(Gone);
+        Arrow.Close();
+    }
+}

@@ -1,0 +1,29 @@
+namespace Varnel.Ostrel.Tutorial;
+
+using Varnel.Ostrel.Events;
+using Varnel.Ostrel.Home;
+using Varnel.Ostrel.Visit;
+
+/// <summary>
+/// Announces a feature and leads to its button in the header. The feature's own guide goes on from there, and marks the flag.
+/// </summary>
+public sealed class OpenHeaderProcess(IAppHandlers handlers, HubControls hub) : AbstractHubGuide(handlers, hub)
+{
+    public void StartBadgeCollection(FruitCollectionHandler collection) => Start(
+        NoticeType.FruitCollection, () => collection.CollectionRoot != null,
+        "たくさんの木の実が集まりました！\nバッジが作れるようです");
+
+    public void StartQuest(QuestHandler quests) => Start(
+        NoticeType.Quest, () => quests.ContentRoot != null,
+        "ペローラの経験が溜まったことで\n<b>クエスト</b>で遊べるようになりました！",
+        "<b>zuを集めるコツ</b>は\nクエストをたくさんクリアすることです",
+        "さっそくどんなクエストがあるのか\n確認してみましょう");
+
+    void Start(NoticeType badge, Func<bool> isOpen, params string[] pages) => Run(async () =>
+    {
+        LockHub();
+        await TellAsync(Hub.Header.GetButton(badge)?.Node, pages);
+        await LeadThroughHeaderAsync(badge, isOpen);
+        return false;
+    });
+}
