@@ -156,7 +156,7 @@ partial class HubFeatures
             case MainMenuType.NoteClip: Content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.Watching); break;
             case MainMenuType.NotePremiumOpen: OpenPremiumNote(); break;
             case MainMenuType.MemoriesStories: OpenPhotoStories(); break;
-            case MainMenuType.MemoriesAlbum: Content.Album.Open(AlbumMainCategory.Main); break;
+            case MainMenuType.MemoriesAlbum: OpenAlbum(); break;
             case MainMenuType.MemoriesAlbumMyPelorin: Content.Album.Open(AlbumMainCategory.MyPelorin); break;
             case MainMenuType.ItemHistory: itemHistory.Open(); break;
             case MainMenuType.Giftbox: giftbox.OpenGiftboxList(); break;
@@ -182,6 +182,8 @@ partial class HubFeatures
 
     void OpenPhotoStories() =>
         Stories.OpenStories(newStory: true, isGuided: room.CurrentTutorial == TutorialFlag.ReleaseMemoriesPhoto).Forget(Gone);
+
+    void OpenAlbum() => Content.Album.Open(AlbumMainCategory.Main, isGuided: room.CurrentTutorial == TutorialFlag.OpenMemoriesAlbum);
 
     void OpenInventory(MainCategory defaultCategory, bool viewRecycle) =>
         Content.Inventory.OpenInventory(

@@ -75,7 +75,7 @@ partial class AlbumHandler
 
     async Task GuideListAsync(AlbumListLayer layer)
     {
-        isGuiding = BackKeyIgnore = holdsBackKey = true;
+        hasHinted = isGuiding = BackKeyIgnore = holdsBackKey = true;
         layer.SetTutorialMode(true);
         await TellAsync(TapGoal.On(() => [layer.Live()?.OfferTab(AlbumMainCategory.Search)]), listMessages);
         if (layer.Live() == null) return;

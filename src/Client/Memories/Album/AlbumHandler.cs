@@ -35,7 +35,9 @@ public sealed partial class AlbumHandler : AbstractHandler
     string OwnMycode => UserModel.Account.Mycode;
 
     /// <param name="searchItemId">Narrows <see cref="AlbumMainCategory.Trend"/> to the photos in which this item is worn.</param>
-    public void Open(AlbumMainCategory category, string searchItemId = "") => OpenListAsync(category, OwnMycode, searchItemId).Forget(Gone);
+    /// <param name="isGuided">The player has asked to be led through it.</param>
+    public void Open(AlbumMainCategory category, string searchItemId = "", bool isGuided = false) =>
+        OpenListAsync(category, OwnMycode, searchItemId, isGuided).Forget(Gone);
 
     /// <param name="onClose">Runs when the player has left the album, or if it couldn't be opened.</param>
     public void OpenForEdit(Action onClose) => EditAsync(onClose).Forget(Gone);
@@ -79,7 +81,7 @@ public sealed partial class AlbumHandler : AbstractHandler
     }
 
     /// <summary>The first page comes before the screen, which so opens complete.</summary>
-    async Task OpenListAsync(AlbumMainCategory category, string mycode, string searchItemId)
+    async Task OpenListAsync(AlbumMainCategory category, string mycode, string searchItemId, bool isGuided = false)
     {
         if (!Service.Tutorial.PassMemories()) return;
         if (category == AlbumMainCategory.Trend && searchItemId != "")
@@ -93,7 +95,8 @@ public sealed partial class AlbumHandler : AbstractHandler
         layer.SelectTab(category);
         ShowCategory(layer);
         layer.ResetListPosition();
-        HintAtAlbum(layer, category);
+        if (isGuided) GuideListAsync(layer).Forget(Gone);
+        else HintAtAlbum(layer, category);
     }
 
     void Listen(AlbumListLayer layer)
