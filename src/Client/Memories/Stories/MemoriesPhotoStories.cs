@@ -2,10 +2,15 @@ namespace Varnel.Ostrel.Memories;
 
 using Varnel.Ostrel.Proto.Memories;
 
-/// <summary>The day's photos, which the player turns. It covers the whole screen, since they are shot in the room behind it.</summary>
+/// <summary>
+/// Plays the day's photos as a slide show, which a held finger pauses. One that isn't saved yet stays until the player turns it, so that no
+/// press can mean another. It covers the whole screen, since they are shot in the room behind it.
+/// </summary>
 [Screen(SubLayerType.MemoriesPhotoStories, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class MemoriesPhotoStories : AbstractStoryLayer
 {
+    const double NextTime = 5;
+
     [FromTemplate] PhotoStoriesInput input = null!;
     [FromTemplate] Node contentRoot = null!, errorRoot = null!, leftPageArraw = null!, rightPageArraw = null!;
     [FromTemplate] Image pagerItemTemplate = null!;
@@ -15,9 +20,11 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     readonly Signal<string> openProfile = new();
 
     /// <summary>The filled part of each photo's bar.</summary>
-    List<Node> pagerItems = [];
+    List<Box> pagerItems = [];
     Func<int, StoryInfo?> getInfo = _ => null;
+    Func<bool> isOnTop = () => false;
     int currentIndex;
+    double shownFor;
 
     public Observable<StoryInfo> UploadObservable => CurrentAt(uploadButton);
     public Observable<StoryInfo> RemoveObservable => CurrentAt(removeButton);
@@ -25,10 +32,13 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     public Observable<string> OpenProfileObservable => openProfile;
     public Observable<Unit> RandomVisitObservable => visitButton.Clicked;
 
-    public void PlayStory(int count, int startIndex, Func<StoryInfo, Task<Texture?>> getPhoto, Func<int, StoryInfo?> getInfo)
+    /// <param name="isOnTop">The show waits while anything lies above it.</param>
+    public void PlayStory(
+        int count, int startIndex, Func<StoryInfo, Task<Texture?>> getPhoto, Func<int, StoryInfo?> getInfo, Func<bool> isOnTop)
     {
         GetPhoto = getPhoto;
         this.getInfo = getInfo;
+        this.isOnTop = isOnTop;
         currentIndex = startIndex;
         Refresh(count);
     }
@@ -38,14 +48,16 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     {
         contentRoot.Active = uploadButton.Node.Active = removeButton.Node.Active = count > 0;
         errorRoot.Active = count == 0;
-        pagerItems = pagerItemTemplate.Repeat(Enumerable.Range(0, count)).ConvertAll(bar => bar.Widget.Node.Find("fill")!);
+        pagerItems = pagerItemTemplate.Repeat(Enumerable.Range(0, count)).ConvertAll(bar => (Box)bar.Widget.Node.Find("fill")!);
         currentIndex = Math.Clamp(currentIndex, 0, Math.Max(0, count - 1));
         ShowPage();
         StartAsync().Forget(Gone);
     }
 
+    /// <summary>Its time begins anew. A photo that was just saved would turn at once.</summary>
     public void UpdateInfo(StoryInfo info)
     {
+        shownFor = 0;
         ShowTexts(info, openProfile.Raise);
         uploadButton.Interactable = removeButton.Interactable = !info.IsUploaded;
         uploadLabel.Text = info.IsUploaded ? "アルバムに保存済" : "アルバムに保存";
@@ -59,6 +71,15 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
         return base.OnOpen();
     }
 
+    protected override void OnUpdate()
+    {
+        if (currentIndex >= pagerItems.Count || !HasPhoto || Touches.Now.Count > 0 || !isOnTop()) return;
+
+        shownFor = Math.Min(shownFor + Time.Delta, NextTime);
+        Fill(pagerItems[currentIndex], shownFor / NextTime);
+        if (shownFor >= NextTime && getInfo(currentIndex) is { IsUploaded: true }) Turn(1);
+    }
+
     Observable<StoryInfo> CurrentAt(Q7Button button) => button.Clicked.Select(_ => getInfo(currentIndex)).WhereNotNull();
 
     /// <summary>No shot begins before the room is covered.</summary>
@@ -70,7 +91,10 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
 
     void Turn(int step)
     {
-        if (!IsStill || currentIndex + step < 0 || currentIndex + step >= pagerItems.Count) return;
+        if (!IsStill || currentIndex + step >= pagerItems.Count) return;
+
+        shownFor = 0;
+        if (currentIndex + step < 0) return;
 
         currentIndex += step;
         ShowPage();
@@ -79,10 +103,16 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
 
     void ShowPage()
     {
-        foreach (var (index, fill) in pagerItems.Index()) fill.Active = index <= currentIndex;
+        foreach (var (index, fill) in pagerItems.Index()) Fill(fill, index < currentIndex ? 1 : 0);
         leftPageArraw.Active = currentIndex > 0;
         rightPageArraw.Active = currentIndex < pagerItems.Count - 1;
         if (getInfo(currentIndex) is { } info) UpdateInfo(info);
+    }
+
+    static void Fill(Box fill, double share)
+    {
+        fill.Active = share > 0;
+        fill.Grow = fill.Grow with { X = (float)share * ((Box)fill.Parent!).Rect.Width };
     }
 
     void Develop()

@@ -90,7 +90,8 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
         var viewer = await OpenAsync<MemoriesPhotoStories>();
         if (viewer != storiesDisplay) Listen(viewer);
         storiesDisplay = viewer;
-        viewer.PlayStory(stories.Count, newStory ? Math.Max(0, stories.FindIndex(story => story.IsNew)) : 0, CreatePhoto, GetInfo);
+        var start = newStory ? Math.Max(0, stories.FindIndex(story => story.IsNew)) : 0;
+        viewer.PlayStory(stories.Count, start, CreatePhoto, GetInfo, IsViewerOnTop);
         await UserModel.Notice.RemoveAsync(NoticeType.MemoriesStories);
         if (!isFirst || isGuided) return;
 
@@ -152,6 +153,9 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
     protected override void OnDispose() => Clear();
 
     StoryInfo? GetInfo(int index) => stories.ElementAtOrDefault(index);
+
+    bool IsViewerOnTop() => LayerHandler.IsTopLayer(LayerType.Middle, SubLayerType.MemoriesPhotoStories)
+        && !LayerHandler.HasAnySublayer(LayerType.Front) && !LayerHandler.HasAnySublayer(LayerType.System);
 
     void Listen(MemoriesPhotoStories viewer)
     {
