@@ -20,6 +20,7 @@ public enum ExternalUrlPage
     Survey,
     Maintenance,
     HowToTired,
+    HowToGetOwnerBonus,
     HowToLevelUpperLimit,
     HowToItemRecycle,
     HowToLuckyBag,

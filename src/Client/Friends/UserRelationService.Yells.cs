@@ -1,5 +1,7 @@
 namespace Varnel.Ostrel.Friends;
 
+using Varnel.Ostrel.Tutorial;
+
 // Yells, likes, and the other buttons of a visit.
 partial class UserRelationService
 {
@@ -57,7 +59,8 @@ partial class UserRelationService
         var isFirst = !LocalData.GetBool(LocalSaveKey.SentLike);
         LocalData.SetBool(LocalSaveKey.SentLike, true);
         await Wait.Seconds(VisitToastDelay, Gone);
-        Service.Header.AddToast(ToastType.SendLike, "いいねを送りました" + (isFirst ? "\nもらった数はプロフィールで見られます" : ""));
+        if (!isFirst) Service.Header.AddToast(ToastType.SendLike, "いいねを送りました");
+        else if (await (await OpenAsync<TutorialHint>()).OfferAsync("はじめての<b>いいね</b>を送りました")) Like.OpenFirstLikePopup();
     }
 
     async Task OpenWearListAsync(string code) => wearList.Open(await profileModel.LoadProfileAsync(code).WaitAsync(Gone));

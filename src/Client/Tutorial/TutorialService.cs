@@ -12,6 +12,7 @@ public sealed partial class TutorialService(
     static readonly Dictionary<TutorialFlag, ExternalUrlPage> FlagToPage = new()
     {
         [TutorialFlag.Tired] = ExternalUrlPage.HowToTired,
+        [TutorialFlag.GetOwnerBonus] = ExternalUrlPage.HowToGetOwnerBonus,
         [TutorialFlag.LevelUpperLimit] = ExternalUrlPage.HowToLevelUpperLimit,
         [TutorialFlag.OpenItemRecycle] = ExternalUrlPage.HowToItemRecycle,
         [TutorialFlag.OpenLuckyBag] = ExternalUrlPage.HowToLuckyBag,
@@ -90,6 +91,17 @@ public sealed partial class TutorialService(
     {
         if (IsCompleted(flag)) onClose?.Invoke();
         else ExplainAsync(flag, onClose).Forget();
+    }
+
+    /// <summary>Says in passing what the flag's how-to page is about, and shows it to whoever taps the words. Both come only once.</summary>
+    public async Task OfferHowtoAsync(TutorialFlag flag, string message)
+    {
+        if (IsCompleted(flag)) return;
+
+        var hint = await layer.OpenAsync<TutorialHint>();
+        hint.Raise();
+        if (await hint.OfferAsync(message)) OpenHawTo(flag);
+        await userModel.Tutorial.UpdateFlagAsync(flag);
     }
 
     /// <summary>Shows the flag's how-to page whether or not the player has seen it.</summary>

@@ -9,8 +9,8 @@ public sealed class ListTests
     public void Screens_and_scenes_lead_to_their_assets()
     {
         Assert.Equal(
-            ["", "UI/System/PopupLayer", "UI/Lootbox/CurtainLayer", "Debug/UI/DebugTopLayer", "UI/Profile/ProfilePelorinLayer"],
-            new[] { SubLayerType.None, SubLayerType.Popup, SubLayerType.Curtain, SubLayerType.DebugTop, SubLayerType.ProfilePelorinLayer }
+            ["", "UI/System/PopupLayer", "UI/Lootbox/CurtainLayer", "Debug/UI/DebugTopLayer", "UI/Pot/Visit/FirstLikePopupLayer"],
+            new[] { SubLayerType.None, SubLayerType.Popup, SubLayerType.Curtain, SubLayerType.DebugTop, SubLayerType.FirstLikePopupLayer }
                 .Select(type => type.ToResourcePath()));
         Assert.Equal(
             (18, 20, 308, 315),

@@ -2,10 +2,12 @@ namespace Varnel.Ostrel.Friends;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>Shows the likes received.</summary>
+/// <summary>Shows the likes received, and explains likes after the first one sent.</summary>
 public sealed class LikeHandler(LikeModel model, IAppHandlers handlers) : AbstractHandler(handlers)
 {
     public void OpenReceivedLikePopup() => OpenReceivedAsync().Forget(Gone);
+
+    public void OpenFirstLikePopup() => OpenFirstAsync().Forget(Gone);
 
     async Task OpenReceivedAsync()
     {
@@ -24,4 +26,10 @@ public sealed class LikeHandler(LikeModel model, IAppHandlers handlers) : Abstra
 
     static void Show(ProfileLikeLayer popup, ReceivedLikeReply likes) =>
         popup.Setup(new(likes.TotalLikeCount, likes.TodayLikeCount, likes.YesterdayLikeCount, likes.TotalLikeCountDiff));
+
+    async Task OpenFirstAsync()
+    {
+        var popup = await OpenAsync<EmptyLayer>(LayerType.Front, SubLayerType.FirstLikePopupLayer);
+        popup.SelectObservable.Subscribe(_ => popup.Close()).AddTo(popup);
+    }
 }

@@ -177,6 +177,13 @@ partial class PotScene
         var helpers = reply.HarvestCount + reply.WaterCount;
         popup.Setup(reply.ZoridoCount, reply.IsMaxZoridoCount, helpers, Model.GetCurrentZoridoResult, OpenHelper);
         foreach (var mycode in reply.TreeActionInfoList.Select(action => action.UserInfo.Mycode).Distinct()) FollowBlock(popup, mycode);
+        ExplainThanksAsync(popup).Forget(Left);
+    }
+
+    async Task ExplainThanksAsync(PotZoridoResultPopupLayer popup)
+    {
+        await popup.WaitClosedAsync(Left);
+        await Service.Tutorial.OfferHowtoAsync(TutorialFlag.GetOwnerBonus, "木のお世話をしてもらうと\n<b>お礼のziv</b>がたまります");
     }
 
     /// <summary>Whoever is hidden or blocked, on the profile above, leaves the list.</summary>

@@ -109,10 +109,10 @@ partial class PeloraNoteHandler
 
     bool PassLevelGate() => Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenNote);
 
-    /// <summary>Before the first page or comment is sent. Whoever only reads needs no rules.</summary>
-    async Task ShowRulesOnceAsync()
+    /// <summary>Now and then, before a page or comment is sent. Whoever only reads needs no rules.</summary>
+    async Task RemindOfRulesAsync()
     {
-        if (!model.HasOpenedRules) await (await OpenAttentionLayer()).WaitClosedAsync(Gone);
+        if (model.IsNeedOpenAttention()) await (await OpenAttentionLayer()).WaitClosedAsync(Gone);
     }
 
     async Task<WebViewPopup> OpenAttentionLayer()

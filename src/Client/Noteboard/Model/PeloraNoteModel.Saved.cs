@@ -5,6 +5,8 @@ using Varnel.Ostrel.Proto;
 // What the device remembers of the lists.
 partial class PeloraNoteModel
 {
+    static readonly TimeSpan AttentionInterval = TimeSpan.FromDays(30);
+
     /// <param name="isNoteAll">The feeds share one order, the players' notes another.</param>
     public PeloraNoteSortType GetNoteSortType(bool isNoteAll) =>
         localData.GetValue(LocalSaveKey.PeloraNoteSort, SortKey(isNoteAll), PeloraNoteSortType.CommentUpdateDesc);
@@ -30,7 +32,8 @@ partial class PeloraNoteModel
 
     public void UpdateOpenAttentionTime() => localData.SetLong(LocalSaveKey.UpdateOpenAttentionTime, TimeUtility.CurrentUtc.Ticks);
 
-    public bool HasOpenedRules => localData.GetLong(LocalSaveKey.UpdateOpenAttentionTime) > 0;
+    public bool IsNeedOpenAttention() =>
+        TimeUtility.CurrentUtc.Ticks > localData.GetLong(LocalSaveKey.UpdateOpenAttentionTime) + AttentionInterval.Ticks;
 
     /// <summary>Notes that the friends' feed is opened now, and returns when it was before.</summary>
     public long UpdateOpenFriendNoteListTime()

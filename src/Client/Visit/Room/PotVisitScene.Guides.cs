@@ -24,7 +24,9 @@ partial class PotVisitScene
     {
         // The first random visit may have failed to start, and the player gone elsewhere since.
         if (TemporaryData.Pop(TemporaryKey.FirstRandomTutorial, defaultValue: false) && content.Visit.VisitType == VisitType.Random)
-            await OfferAsync(Guide.Second, TutorialFlag.FirstTutorialRandomVisit, "<b>きままに</b>のおでかけでは\nいろいろな人に出会えます");
+            await OfferAsync(
+                await OpenAsync<TutorialHint>(), Guide.Second, TutorialFlag.FirstTutorialRandomVisit,
+                "<b>きままに</b>のおでかけでは\nいろいろな人に出会えます");
         await SuggestAsync();
     }
 
@@ -41,15 +43,14 @@ partial class PotVisitScene
             var (tip, _, guide, message) = tips.FirstOrDefault(row => tutorial.IsCompleted(row.After) && !tutorial.IsCompleted(row.Tip));
             if (tip == TutorialFlag.Unknwn || !await tutorial.MayInterruptAsync(tip, rest: rest).WaitAsync(Left)) return false;
 
-            await OfferAsync(guide, tip, message);
+            await OfferAsync(await OpenAsync<TutorialHint>(LayerType.Back), guide, tip, message);
             return true;
         }
     }
 
     /// <summary>Whoever passes it by isn't asked again.</summary>
-    async Task OfferAsync(Guide guide, TutorialFlag flag, string message)
+    async Task OfferAsync(TutorialHint hint, Guide guide, TutorialFlag flag, string message)
     {
-        var hint = await OpenAsync<TutorialHint>(LayerType.Back);
         if (await hint.OfferAsync(message).WaitAsync(Left)) StartGuide(guide, flag);
         else await UserModel.Tutorial.UpdateFlagAsync(flag);
     }
