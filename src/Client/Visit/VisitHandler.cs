@@ -29,9 +29,6 @@ public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLea
 
     public void ReturnVisit() => NextVisit(VisitType.Return);
 
-    /// <summary>For whoever wants to water a tree: a return visit or, if nobody waits for one, a random one.</summary>
-    public void WateringVisit() => EnterForWateringAsync().Forget(Gone);
-
     public void NextVisit() => NextVisit(VisitType);
 
     /// <summary>The server chooses the room.</summary>
@@ -69,20 +66,6 @@ public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLea
 
         TemporaryData.Add(TemporaryKey.SchemeParameter, $"mycode={mycode},visit={(isFriend ? "friend" : "random")}");
         SceneHandler.LoadScene(SceneType.FleaMarket);
-    }
-
-    async Task EnterForWateringAsync()
-    {
-        try
-        {
-            await EnterAsync(() => Network.CallAsync(
-                to => new Visitor.VisitorClient(to).GetReturnVisitorHomeAsync(new()), notifyRule: NetworkErrorNotifyRule.Ignore)!,
-                VisitType.Return, treeId: null);
-        }
-        catch (GrpcClientException refusal) when (refusal is { IsDropped: false, IsShown: false })
-        {
-            RandomVisit();
-        }
     }
 
     async Task<bool> EnterAsync(Func<Task<VisitorHomeReply?>> loadAsync, VisitType visitType, string? treeId)

@@ -54,20 +54,26 @@ public static class Hosts
             ? throw new Refusal(NoFriend)
             : growers.MinBy(friend => VisitedToday(call, friend));
 
-    /// <summary>
-    /// Who has waited longest for their visit to be returned. Whose tree the player has watered today waits until tomorrow, unless there is
-    /// fruit to harvest. Times in the future are from before the clock was set back: such a visit could never be returned, and whoever was
-    /// visited then comes anew.
-    /// </summary>
+    /// <summary>Who has waited longest for their visit to be returned.</summary>
     public static long NextVisitor(Call call)
     {
+        var from = call.Get<VisitState>(call.Me).ReturnFrom;
+        return WaitingVisits(call).Reverse().OrderBy(visit => visit.At < from).FirstOrDefault()?.Visitor
+            ?? throw new Refusal("おかえしできる相手がいません。\n「きままに」なら、いますぐ\nだれかのお部屋へ行けます。");
+    }
+
+    /// <summary>
+    /// The visits that the player may return, the latest first. Whose tree the player has watered today waits until tomorrow, unless there
+    /// is fruit to harvest. Times in the future are from before the clock was set back: such a visit could never be returned, and whoever
+    /// was visited then comes anew.
+    /// </summary>
+    public static IEnumerable<Footprints.Footprint> WaitingVisits(Call call)
+    {
         var state = call.Get<VisitState>(call.Me);
-        var waiting = Footprints.Of(call).Where(visit => visit.At <= call.Now
+        return Footprints.Of(call).Where(visit => visit.At <= call.Now
             && state.ReturnedAt.GetValueOrDefault(visit.Visitor) is var returned && (returned < visit.At || call.Now < returned)
             && (!call.Get<TreeState>(visit.Visitor).WasWateredBy(call.Me, call.Today)
                 || Trees.Describe(call, visit.Visitor).FruitsInfo is { Harvestable: true }));
-        return waiting.Reverse().OrderBy(visit => visit.At < state.ReturnFrom).FirstOrDefault()?.Visitor
-            ?? throw new Refusal("おかえしできる相手がいません。\n「きままに」なら、いますぐ\nだれかのお部屋へ行けます。");
     }
 
     /// <summary>

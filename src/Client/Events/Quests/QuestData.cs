@@ -45,6 +45,10 @@ public sealed class QuestData(QuestMasterItem master, QuestProgress progress)
     public QuestMasterItem Master => master;
     public QuestProgress Progress => progress;
     public QuestHintButtonType HintButtonType { get; } = GetHintButtonType(master.Task, master.HintKey);
+
+    /// <summary>The hint is about return visits, and nobody waits for one: any other neighbour's tree does as well.</summary>
+    public bool LacksVisitor { get; private init; }
+
     public bool IsVesk { get; private init; }
     public string VeskBannerUrl { get; private init; } = "";
 
@@ -72,7 +76,10 @@ public sealed class QuestData(QuestMasterItem master, QuestProgress progress)
             where known != null
             let isOver = known.Category == QuestCategory.Mission && entry.Status == QuestStatus.Rewarded
             orderby isOver, known.Order, entry.Status != QuestStatus.Clear
-            select new QuestData(new(known) { Rewards = { entry.ExtraRewards } }, entry),
+            select new QuestData(new(known) { Rewards = { entry.ExtraRewards } }, entry)
+            {
+                LacksVisitor = !reply.VisitorWaits && GetHintButtonType(known.Task, known.HintKey) == QuestHintButtonType.ReturnVisit,
+            },
         ];
         if (allowsBanner && reply.VeskOn) rows.Add(new(new(), new()) { IsVesk = true, VeskBannerUrl = reply.VeskBannerUrl });
         return rows;

@@ -173,7 +173,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
 
     void FollowHint(QuestData quest)
     {
-        var type = quest.HintButtonType;
+        var type = quest.LacksVisitor ? QuestHintButtonType.RandomVisit : quest.HintButtonType;
         var fruitId = quest.Master.ConditionItemId;
         if (type == QuestHintButtonType.Dressup) SceneHandler.LoadScene(SceneType.Dressup);
         else if (type == QuestHintButtonType.PotLayout) SceneHandler.LoadScene(SceneType.PotLayout);

@@ -13,7 +13,7 @@ public sealed class QuestHint : AbstractSubLayer
     {
         [QuestHintButtonType.RandomVisit] = "きままにへ",
         [QuestHintButtonType.FriendVisit] = "フレンドめぐりへ",
-        [QuestHintButtonType.ReturnVisit] = "水やりへ",
+        [QuestHintButtonType.ReturnVisit] = "おかえしへ",
         [QuestHintButtonType.FruitCollection] = "バッジ図鑑へ",
         [QuestHintButtonType.Present] = "ギフトへ",
         [QuestHintButtonType.Shop] = "ショップへ",
@@ -52,7 +52,7 @@ public sealed class QuestHint : AbstractSubLayer
         titleText.Text = master.Title;
         hintDescription.Text = master.Hint;
         scroll.Enabled = hintDescription.WantedHeight > MostUnscrolled;
-        submitButtonText.Text = SubmitTexts.GetValueOrDefault(quest.HintButtonType, "");
+        submitButtonText.Text = quest.LacksVisitor ? "水やりへ" : SubmitTexts.GetValueOrDefault(quest.HintButtonType, "");
         submitButton.Locked = Locks.TryGetValue(quest.HintButtonType, out var isOpen) && !isOpen(content);
         submitButton.Node.Active = quest.HintButtonType != QuestHintButtonType.None;
         if (!submitButton.Node.Active) SelfTransform.OffsetMax -= new Vector2(0, ButtonSpace);

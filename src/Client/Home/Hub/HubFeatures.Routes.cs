@@ -79,7 +79,7 @@ partial class HubFeatures
         {
             case QuestHintButtonType.RandomVisit: Content.Visit.RandomVisit(); break;
             case QuestHintButtonType.FriendVisit: Content.Visit.FriendVisit(); break;
-            case QuestHintButtonType.ReturnVisit: Content.Visit.WateringVisit(); break;
+            case QuestHintButtonType.ReturnVisit: Content.Visit.ReturnVisit(); break;
             case QuestHintButtonType.FruitCollection: OnMenuButton(MainMenuType.FruitCollection); break;
             case QuestHintButtonType.Present: OnMenuButton(MainMenuType.GiftSend); break;
             case QuestHintButtonType.Shop or QuestHintButtonType.Gacha or QuestHintButtonType.Reproduct:

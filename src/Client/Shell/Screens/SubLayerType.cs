@@ -74,7 +74,6 @@ public enum SubLayerType
     [Japanease("UI/Tutorial/TutorialNameLayer")] TutorialName,
     [Japanease("UI/Tutorial/TutorialConfirmPopup")] TutorialConfirm,
     [Japanease("UI/Tutorial/TutorialMessagePopup")] TutorialMessage,
-    [Japanease("UI/Tutorial/TutorialHint")] TutorialHint,
     [Japanease("UI/Tutorial/TutorialArrowLayer")] TutorialArrow,
     [Japanease("UI/Tutorial/TutorialFocusLayer")] TutorialFocus,
     [Japanease("UI/Tutorial/TutorialPresetSelectLayer")] TutorialPresetSelect,
@@ -321,4 +320,5 @@ public enum SubLayerType
     [Japanease("Debug/UI/DebugTakePausePhoto")] DebugTakePausePhoto,
     [Japanease("Debug/UI/DebugGachaEffectViewer")] DebugGachaEffectViewer,
     [Japanease("UI/VoziShop/StoreSheet")] StoreSheet,
+    [Japanease("UI/Tutorial/TutorialHint")] TutorialHint,
 }
