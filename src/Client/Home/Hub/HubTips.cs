@@ -24,7 +24,7 @@ public sealed class HubTips : AbstractHandler
             ("木の実の<b>バッジ</b>が作れるようです", hub => hub.Header.GetButton(NoticeType.FruitCollection)?.Node),
         [TutorialFlag.SharingFruit] = ("ペロリンが<b>何か伝えたい</b>ようです", _ => null),
         [TutorialFlag.InviteOpen] =
-            ("まだ遊んでいない友だちを招待すると\n<b>招待ボーナス</b>がもらえます", hub => hub.Footer.TabOf(FooterMenuType.Active)),
+            ("<b>メニュー</b>から友だちを招待すると\n<b>招待ボーナス</b>がもらえます", hub => hub.Footer.TabOf(FooterMenuType.MainMenu)),
         [TutorialFlag.InviteReceive] =
             ("誰かから<b>招待ボーナス</b>が届いています", hub => hub.Header.GetButton(NoticeType.InviteReceive)?.Node),
     };
