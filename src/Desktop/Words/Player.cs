@@ -36,16 +36,12 @@ static class Player
     });
 
     [Word("unlock", Reloads = true)]
-    static void Unlock(Drive drive, string rest)
+    static void Unlock(Drive drive, string rest) => drive.AsPlayer(call =>
     {
-        drive.AsPlayer(call =>
-        {
-            var state = call.Edit<TutorialState>(call.Me);
-            state.Done.UnionWith(Enum.GetValues<TutorialFlag>().Where(flag => flag != TutorialFlag.Unknwn));
-            state.MayStart.Clear();
-        });
-        drive.Provider.LocalData.SetLong(LocalSaveKey.UpdateOpenAttentionTime, TimeUtility.CurrentUtc.Ticks);
-    }
+        var state = call.Edit<TutorialState>(call.Me);
+        state.Done.UnionWith(Enum.GetValues<TutorialFlag>().Where(flag => flag != TutorialFlag.Unknwn));
+        state.MayStart.Clear();
+    });
 
     /// <summary>"dress OUTFIT OUTFIT": the avatars wear these, named as for "avatars".</summary>
     [Word("dress", Reloads = true)]

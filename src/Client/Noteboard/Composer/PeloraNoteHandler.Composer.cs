@@ -61,7 +61,6 @@ partial class PeloraNoteHandler
     async Task PostComment(
         PeloraNotePostCommentLayer composer, IPeloraNoteLayer noteLayer, PeloraNoteData page, PeloraNoteCommentDraftData draft)
     {
-        await RemindOfRulesAsync();
         var comment = await model.WriteCommentAsync(noteLayer, page.Id, draft);
 
         // A refusal keeps the input, unless it has closed the chat page because that has ended.

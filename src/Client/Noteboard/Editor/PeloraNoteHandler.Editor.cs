@@ -104,7 +104,6 @@ partial class PeloraNoteHandler
     /// <summary>A page that began with a given text leaves the stored draft alone, which it never offered.</summary>
     async Task CreatePage(PeloraNoteCreateLayer editor, IPeloraNoteLayer? noteLayer, PeloraNoteDraftData draft)
     {
-        await RemindOfRulesAsync();
         if (await model.CreatePageAsync(draft) == null) return;
 
         if (!draft.IsPrefilled) model.DeleteDraft();

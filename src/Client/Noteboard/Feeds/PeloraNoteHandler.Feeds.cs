@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Noteboard;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Tutorial;
 
 // The feeds, one player's note, and the exchanges with a player.
 partial class PeloraNoteHandler
@@ -38,6 +39,7 @@ partial class PeloraNoteHandler
 
         await RemoveFriendBadgeAsync(feed);
         await UserModel.Notice.RemoveAsync(NoticeType.PeloraNoteClip);
+        await RemindOfRulesAsync();
     }
 
     /// <inheritdoc cref="OpenFeedAsync"/>
@@ -109,17 +111,19 @@ partial class PeloraNoteHandler
 
     bool PassLevelGate() => Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenNote);
 
-    /// <summary>Now and then, before a page or comment is sent. Whoever only reads needs no rules.</summary>
+    /// <summary>Now and then, and only in passing: whoever comes to read or write isn't held up.</summary>
     async Task RemindOfRulesAsync()
     {
-        if (model.IsNeedOpenAttention()) await (await OpenAttentionLayer()).WaitClosedAsync(Gone);
+        if (!model.IsNeedOpenAttention()) return;
+
+        model.UpdateOpenAttentionTime();
+        if (await (await OpenAsync<TutorialHint>()).OfferAsync("みんなで楽しくつかうための<b>ルール</b>があります")) await OpenAttentionLayer();
     }
 
-    async Task<WebViewPopup> OpenAttentionLayer()
+    async Task OpenAttentionLayer()
     {
         model.UpdateOpenAttentionTime();
         var page = await OpenAsync<WebViewPopup>(LayerType.Middle);
         page.Setup(MyCode, UserModel.Account.EncMycode, PeloraNoteDefine.AttentionUrl, "ルール・注意事項", cleanCache: false);
-        return page;
     }
 }

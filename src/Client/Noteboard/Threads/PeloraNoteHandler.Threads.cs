@@ -35,6 +35,7 @@ partial class PeloraNoteHandler
         chat.OnCloseAction(onClose);
         chat.Setup(page, startTime, endTime);
         SetupThread(chat, batch, isOwnerNote: false);
+        await RemindOfRulesAsync();
     }
 
     void SetupThread(AbstractPeloraNoteThreadLayer thread, NoteBatch batch, bool isOwnerNote)

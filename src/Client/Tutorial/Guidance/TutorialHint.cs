@@ -78,7 +78,7 @@ public sealed class TutorialHint : AbstractSubLayer
         speechBox.Get<Image>()!.Hits = true;
         var seen = Time.Now;
         await Wait.Until(() => Touches.LastUse > seen, Gone);
-        isAsked = IsOffer && Touches.Now is [{ Point: var point }] && speechBox.Covers(point);
+        isAsked = IsOffer && Touches.Now is [{ Phase: Phase.Began, Point: var point }] && speechBox.Covers(point);
         Close();
     }
 }
