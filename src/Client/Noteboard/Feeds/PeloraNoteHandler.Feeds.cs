@@ -37,9 +37,9 @@ partial class PeloraNoteHandler
         SetupList(feed, model.CreateBatch(Items, reply), model.GetMultipleNoteListOption(filterType));
         from?.GiveWay(feed);
 
+        RemindOfRulesAsync().Forget(Gone);
         await RemoveFriendBadgeAsync(feed);
         await UserModel.Notice.RemoveAsync(NoticeType.PeloraNoteClip);
-        await RemindOfRulesAsync();
     }
 
     /// <inheritdoc cref="OpenFeedAsync"/>

@@ -76,9 +76,9 @@ public sealed class TutorialHint : AbstractSubLayer
 
         // From now on a tap on the words means them, and not what they cover.
         speechBox.Get<Image>()!.Hits = true;
+        speechBox.Get<Q7Button>()!.Clicked.Subscribe(_ => isAsked = true).AddTo(this);
         var seen = Time.Now;
-        await Wait.Until(() => Touches.LastUse > seen, Gone);
-        isAsked = IsOffer && Touches.Now is [{ Phase: Phase.Began, Point: var point }] && speechBox.Covers(point);
+        await Wait.Until(() => Touches.LastUse > seen && Touches.Now.Count == 0, Gone);
         Close();
     }
 }
