@@ -100,7 +100,6 @@ public sealed class PotVisitHeader : AbstractSubLayer
     public void MakeRoomForToast(bool isToastShown)
     {
         Tween.Kill(content);
-        content.TakesHits = !isToastShown;
         content.TweenAlpha(isToastShown ? 0 : 1, FadeTime);
     }
 
