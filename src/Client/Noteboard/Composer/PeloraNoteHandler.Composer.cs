@@ -74,7 +74,10 @@ partial class PeloraNoteHandler
         page.CommentNum.Value++;
         var list = noteLayer.NoteList;
         if (IsOpen(noteLayer) && list.NextOffset == -1)
+        {
             list.AddSource([PeloraNoteModel.CreateNoteDataByComment(Items, comment)], nextOffset: -1, list.ReloadOffset);
+            list.ScrollBottom();
+        }
         Service.Header.AddToast(ToastType.Check, "投稿しました");
     }
 
