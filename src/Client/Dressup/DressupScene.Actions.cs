@@ -37,19 +37,23 @@ public sealed partial class DressupScene
     void SwitchLight(bool isOn)
     {
         mainLayer.SwitchLight(isOn);
-        ExplainOnce(TutorialFlag.DressupLightOff, new DressupProcess(LayerHandler).StartLightOff);
+        ExplainOnceAsync(
+            TutorialFlag.DressupLightOff, "お部屋の<b>明るさ</b>を切り替えました", new DressupProcess(LayerHandler).StartLightOff).Forget(Left);
     }
 
     void SwitchZoom(bool canZoom)
     {
         mainLayer.ChangeZoomMode(canZoom, isPelorinAnimation: true);
-        ExplainOnce(TutorialFlag.DressupZoomIn, new DressupProcess(LayerHandler).StartZoomIn);
+        ExplainOnceAsync(
+            TutorialFlag.DressupZoomIn, "アイテムを<b>細部まで</b>見られます", new DressupProcess(LayerHandler).StartZoomIn).Forget(Left);
     }
 
-    void ExplainOnce(TutorialFlag flag, Func<Observable<bool>> explain)
+    async Task ExplainOnceAsync(TutorialFlag flag, string offer, Func<Observable<bool>> explain)
     {
         if (tutorialMode || UserModel.Tutorial.IsCompleted(flag)) return;
 
-        explain().Subscribe(_ => UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Left)).AddTo(stay!);
+        UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Left);
+        var hint = await OpenAsync<TutorialHint>();
+        if (await hint.OfferAsync(offer)) await explain().FirstAsync(Left);
     }
 }

@@ -9,17 +9,18 @@ public sealed partial class TutorialService(
     LayerHandler layer, INetworkHandler network, IUserModel userModel, MasterHandler master,
     UserPrefs localData, TemporaryData temporaryData)
 {
-    static readonly Dictionary<TutorialFlag, ExternalUrlPage> FlagToPage = new()
+    /// <summary>The how-to pages, each with the words that offer it.</summary>
+    static readonly Dictionary<TutorialFlag, (ExternalUrlPage Page, string Offer)> FlagToPage = new()
     {
-        [TutorialFlag.Tired] = ExternalUrlPage.HowToTired,
-        [TutorialFlag.GetOwnerBonus] = ExternalUrlPage.HowToGetOwnerBonus,
-        [TutorialFlag.LevelUpperLimit] = ExternalUrlPage.HowToLevelUpperLimit,
-        [TutorialFlag.OpenItemRecycle] = ExternalUrlPage.HowToItemRecycle,
-        [TutorialFlag.OpenLuckyBag] = ExternalUrlPage.HowToLuckyBag,
-        [TutorialFlag.OpenQuenlowLuckyBag] = ExternalUrlPage.HowToQuenlowLuckyBag,
-        [TutorialFlag.OpenCartShop] = ExternalUrlPage.HowToCarShop,
-        [TutorialFlag.OpenSingleShop] = ExternalUrlPage.HowToSingleShop,
-        [TutorialFlag.OpenChoiceLuckyBag] = ExternalUrlPage.HowToLuckyChoiceBag,
+        [TutorialFlag.Tired] = (ExternalUrlPage.HowToTired, "<b>げんき</b>が足りないと\n水やりや収穫ができません"),
+        [TutorialFlag.GetOwnerBonus] = (ExternalUrlPage.HowToGetOwnerBonus, "木のお世話をしてもらうと\n<b>お礼のziv</b>がたまります"),
+        [TutorialFlag.LevelUpperLimit] = (ExternalUrlPage.HowToLevelUpperLimit, "おめでとうございます！\n<b>いちばん上のレベル</b>になりました"),
+        [TutorialFlag.OpenItemRecycle] = (ExternalUrlPage.HowToItemRecycle, "あまっているアイテムは\n<b>zivにかえられます</b>"),
+        [TutorialFlag.OpenLuckyBag] = (ExternalUrlPage.HowToLuckyBag, "<b>福袋</b>にはテーマのアイテムが\nまとめて入っています"),
+        [TutorialFlag.OpenQuenlowLuckyBag] = (ExternalUrlPage.HowToQuenlowLuckyBag, "<b>レア以上だけ</b>をつめた\n特別な箱です"),
+        [TutorialFlag.OpenCartShop] = (ExternalUrlPage.HowToCarShop, "ほしいアイテムを<b>カート</b>に入れて\nまとめて買えるお店です"),
+        [TutorialFlag.OpenSingleShop] = (ExternalUrlPage.HowToSingleShop, "アイテムを<b>ひとつずつ</b>\n選んで買えるお店です"),
+        [TutorialFlag.OpenChoiceLuckyBag] = (ExternalUrlPage.HowToLuckyChoiceBag, "<b>テーマをえらべる</b>福袋です"),
     };
 
     Action? randomVisit;
@@ -85,29 +86,18 @@ public sealed partial class TutorialService(
         return false;
     }
 
-    /// <summary>Shows the flag's how-to page, unless the player knows it or has just read another, and marks it as seen.</summary>
-    /// <param name="onClose">Runs when the page closes, or at once if none is shown.</param>
+    /// <summary>Says in passing, and only once, what the flag's how-to page is about. A tap on the words opens it.</summary>
+    /// <param name="onClose">Runs at once: nobody has to wait.</param>
     public void OpenHowto(TutorialFlag flag, Action? onClose = null)
     {
-        if (IsCompleted(flag)) onClose?.Invoke();
-        else ExplainAsync(flag, onClose).Forget();
-    }
-
-    /// <summary>Says in passing what the flag's how-to page is about, and shows it to whoever taps the words. Both come only once.</summary>
-    public async Task OfferHowtoAsync(TutorialFlag flag, string message)
-    {
-        if (IsCompleted(flag)) return;
-
-        var hint = await layer.OpenAsync<TutorialHint>();
-        hint.Raise();
-        if (await hint.OfferAsync(message)) OpenHawTo(flag);
-        await userModel.Tutorial.UpdateFlagAsync(flag);
+        if (!IsCompleted(flag)) OfferPageAsync(flag).Forget();
+        onClose?.Invoke();
     }
 
     /// <summary>Shows the flag's how-to page whether or not the player has seen it.</summary>
     public void OpenHawTo(TutorialFlag flag, Action? onClose = null)
     {
-        if (FlagToPage.TryGetValue(flag, out var page)) OpenPageAsync(page, onClose).Forget();
+        if (FlagToPage.TryGetValue(flag, out var howto)) OpenPageAsync(howto.Page, onClose).Forget();
         else onClose?.Invoke();
     }
 
@@ -117,16 +107,14 @@ public sealed partial class TutorialService(
     public Observable<Unit> AfterTreeActionObservable(bool levelup) =>
         levelup && userModel.Account.IsMaxLevel ? OpenHowtoObservable(TutorialFlag.LevelUpperLimit) : Observable.ReturnUnit();
 
-    async Task ExplainAsync(TutorialFlag flag, Action? onClose)
+    async Task OfferPageAsync(TutorialFlag flag)
     {
-        if (!await userModel.Tutorial.MayInterruptAsync(flag, isOpened: true))
-        {
-            onClose?.Invoke();
-            return;
-        }
-
         userModel.Tutorial.UpdateFlagAsync(flag).Forget();
-        OpenHawTo(flag, onClose);
+        if (!FlagToPage.TryGetValue(flag, out var howto)) return;
+
+        var hint = await layer.OpenAsync<TutorialHint>();
+        hint.Raise();
+        if (await hint.OfferAsync(howto.Offer)) OpenHawTo(flag);
     }
 
     async Task NotifyAsync(string body) => await (await layer.OpenAsync<PopupLayer>(LayerType.Front)).NotifyAsync(title: "", body);

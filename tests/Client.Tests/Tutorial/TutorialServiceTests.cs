@@ -31,7 +31,7 @@ public sealed class TutorialServiceTests
     [Theory]
     [InlineData(TutorialFlag.Tired, true)]
     [InlineData(TutorialFlag.OpenPotLayout, false)]
-    public void A_how_to_page_shows_once_and_the_caller_always_goes_on(TutorialFlag flag, bool hasPage)
+    public void A_how_to_page_is_offered_once_and_the_caller_goes_on_at_once(TutorialFlag flag, bool hasPage)
     {
         using var online = new Online();
         online.Join();
@@ -41,12 +41,14 @@ public sealed class TutorialServiceTests
 
         service.OpenHowto(flag, () => closed++);
         online.Phone.Run(1);
-        Assert.Equal(hasPage ? 0 : 1, closed);
-        if (hasPage) online.Phone.Tap("closeButton");
+        if (hasPage) online.Phone.Tap("speechBox");
         online.Phone.Run(1);
+        Assert.Equal(hasPage, layers.Find<WebViewPopup>() != null);
         service.OpenHowto(flag, () => closed++);
+        online.Phone.Run(1);
 
         Assert.Equal(2, closed);
         Assert.True(service.IsCompleted(flag));
+        Assert.Null(layers.Find<TutorialHint>());
     }
 }

@@ -183,7 +183,7 @@ partial class PotScene
     async Task ExplainThanksAsync(PotZoridoResultPopupLayer popup)
     {
         await popup.WaitClosedAsync(Left);
-        await Service.Tutorial.OfferHowtoAsync(TutorialFlag.GetOwnerBonus, "木のお世話をしてもらうと\n<b>お礼のziv</b>がたまります");
+        Service.Tutorial.OpenHowto(TutorialFlag.GetOwnerBonus);
     }
 
     /// <summary>Whoever is hidden or blocked, on the profile above, leaves the list.</summary>
