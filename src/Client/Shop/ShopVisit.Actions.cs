@@ -4,6 +4,7 @@ using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
+using Varnel.Ostrel.Tutorial;
 
 // What the player does: a tap on a theme, or an action that a theme's screen reports.
 partial class ShopVisit
@@ -30,7 +31,7 @@ partial class ShopVisit
         switch (action)
         {
             case ShopAction.Close: LeaveTheme(); break;
-            case ShopAction.Opened when page is not null: OpenAnnounce(page.Headers.Kind); break;
+            case ShopAction.Opened when page is not null: GreetAsync(page).Forget(Gone); break;
             case ShopAction.ShowHeaders headers: Headers.SetShown(headers.Show); break;
             case ShopAction.RaiseHeaders headers: Headers.MoveFront(headers.WithButtons); break;
             case ShopAction.PlaceHeaderButtons: Headers.PlaceButtons(); break;
@@ -61,10 +62,25 @@ partial class ShopVisit
         await Callbacks.WaitAsync(done => layer.Play(story.ImageUrl, story.Text, theme.StoryOutfits, layouts, done), Gone);
     }
 
-    /// <summary>Explains a kind of store at the first visit.</summary>
-    void OpenAnnounce(StoreType storeType)
+    /// <summary>Offers in passing, and only once, what explains the kind of store, or from the next visit on the theme's story.</summary>
+    async Task GreetAsync(ThemePage theme)
     {
-        if (UserModel.Tutorial.Completed && HowToPages.TryGetValue(storeType, out var flag)) Service.Tutorial.OpenHowto(flag);
+        var tutorial = UserModel.Tutorial;
+        if (tutorial.Completed && HowToPages.TryGetValue(theme.Headers.Kind, out var flag) && !tutorial.IsCompleted(flag))
+        {
+            Service.Tutorial.OpenHowto(flag);
+            return;
+        }
+
+        await Wait.Until(() => !IsOnShow() || !AreScreensChanging, Gone);
+        if (!IsOnShow() || Master.ShopStory.GetOrDefault(theme.StoryId) is null) return;
+        if (!Model.NeedShowStory(theme.Id, theme.Headers.Kind, theme.Status) || theme.SkipsStory) return;
+
+        var hint = await OpenAsync<TutorialHint>();
+        hint.Raise();
+        if (await hint.OfferAsync($"<b>{theme.Name}</b>のお話があります") && IsOnShow()) await PlayStoryAsync(theme);
+
+        bool IsOnShow() => Selector == theme.Selector;
     }
 
     async Task OpenLockedPopup(LockedPageInfo? info)

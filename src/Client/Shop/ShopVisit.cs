@@ -154,9 +154,10 @@ public sealed partial class ShopVisit : AbstractHandler
         await Memory.ReturnAsync();
     }
 
-    /// <summary>Puts a theme's screen in the place of the lists, and perhaps its story before it.</summary>
+    /// <summary>Puts a theme's screen in the place of the lists. Only at the first visit the room shows alone before it.</summary>
     public async Task ShowAsync(ThemePage next)
     {
+        var isFirst = next.HasPreview && Model.NeedShowPreview(next.Id);
         var story = Model.IsTutorial ? null : Master.ShopStory.GetOrDefault(next.StoryId);
         using (await LayerHandler.HoldLoadingAsync())
         {
@@ -169,14 +170,11 @@ public sealed partial class ShopVisit : AbstractHandler
             Headers.Show(next.Headers with { HasStory = story is not null });
             Headers.PlaceButtons();
             await App.Asset.RawImage.PreloadAsync([.. next.Pictures, story?.ImageUrl ?? ""], Gone);
-            await next.Selector.LoadAsync(next.IsReturn, next.Status, OnSelectAction).WaitAsync(Gone);
+            await next.Selector.LoadAsync(next.IsReturn || !isFirst && !Model.IsTutorial, next.Status, OnSelectAction).WaitAsync(Gone);
             FollowEnd(next);
         }
 
-        var preview = next.HasPreview && Stage.HasTimelineObject() && Model.NeedShowPreview(next.Id);
-        var isStoryDue = story is not null && Model.NeedShowStory(next.Id, next.Headers.Kind, next.Status);
-        if (isStoryDue && !next.SkipsStory) BeginWithStoryAsync(next, preview).Forget(Gone);
-        else next.Selector.DisplayLayer(preview);
+        next.Selector.DisplayLayer(preview: isFirst);
     }
 
     /// <summary>Empties the stage for what comes next.</summary>
@@ -271,13 +269,6 @@ public sealed partial class ShopVisit : AbstractHandler
         if (UndoStoreId is { Length: > 0 } storeId) StartFaded(() => ReturnToStoreAsync(storeId));
         else if (leadsBackHome) Start(LeaveAsync);
         else StartFaded(ShowListsAsync);
-    }
-
-    async Task BeginWithStoryAsync(ThemePage theme, bool preview)
-    {
-        theme.Selector.PlayMusic();
-        await PlayStoryAsync(theme);
-        theme.Selector.DisplayLayer(preview);
     }
 
     void OnInvitation(string invitationId)

@@ -38,14 +38,15 @@ public sealed class ShopSelectorUtility(
 
     public bool HasSoundItemObject() => Pot.FindSoundItemObject() is not null;
 
-    /// <summary>Plays any room item's animation to its end. It doesn't count as playing, and can't be stopped.</summary>
+    /// <summary>Plays any room item's animation, which doesn't count as playing, until it ends or the player touches anything.</summary>
     public async Task PreviewTimelineObject()
     {
         if (Pot.FindTimelineObject() is not { } potObject || CastPair() is not { } animation) return;
 
-        var hasEnded = false;
+        var (begun, hasEnded) = (Time.Now, false);
         animation.PlayForce(potObject, () => hasEnded = true);
-        await Wait.Until(() => hasEnded || potObject.Live() is null);
+        await Wait.Until(() => hasEnded || potObject.Live() is null || Touches.LastUse > begun);
+        if (potObject.Live() is not null) await animation.StopAsync(force: true);
     }
 
     public void PlayTimelineObject(string itemId) => PlayTimelineObject(Pot.FindTimelineObject(itemId));

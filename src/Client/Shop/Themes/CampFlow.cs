@@ -37,6 +37,7 @@ public sealed class CampFlow(ShopVisit shop, ExchangeEventTicketService exchange
                 .. camp.CatalogItemList.Select(entry => entry.Item.ItemId),
             ],
             Pictures = [camp.BackgroundImageUrl, camp.CatalogButtonIconUrl, camp.ChallengeTopImageUrl, camp.RewardButtonIconUrl],
+            Name = "わくわくキャンプ",
             StoryId = camp.StoryId,
             StoryOutfits = UserModel.Fashion.Coordinates,
             SkipsStory = openCatalog,

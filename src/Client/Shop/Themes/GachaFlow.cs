@@ -42,6 +42,7 @@ public sealed partial class GachaFlow(ShopVisit shop) : ThemeFlow(shop)
                 .. ItemIdsOf(detail.CoordeInfo),
                 .. detail.DetailInfoList.SelectMany(gacha => gacha.ItemList).SelectMany(prize => prize.ItemList, (_, item) => item.ItemId),
             ],
+            Name = detail.Name,
             StoryId = detail.StoryId,
             StoryOutfits = detail.CoordeInfo?.CoordinateList,
             HasPreview = true,

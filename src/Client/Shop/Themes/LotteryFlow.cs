@@ -29,6 +29,7 @@ public sealed class LotteryFlow(ShopVisit shop) : TicketEventFlow(shop, StoreTyp
                 lottery.BackgroundImageUrl, lottery.TopImageUrl, lottery.BottomImageUrl, lottery.ShelfImageUrl, lottery.StarImageUrl,
                 lottery.StandImageUrl,
             ],
+            Name = "ぐるぐるチャンス",
             StoryId = lottery.StoryId,
             StoryOutfits = UserModel.Fashion.Coordinates,
         });

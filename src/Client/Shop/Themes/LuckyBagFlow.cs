@@ -46,6 +46,7 @@ public sealed class LuckyBagFlow(ShopVisit shop) : ThemeFlow(shop)
                 .. info.PotItems.Select(item => item.ItemId),
                 .. info.ItemList.Select(item => item.ItemId),
             ],
+            Name = info.ShopName,
             StoryId = info.StoryId,
             StoryOutfits = info.CoordinateList,
             HasPreview = true,
