@@ -66,9 +66,16 @@ partial class ReproductGachaEventHandler
 
     async Task OnCloseProductAsync()
     {
+        if (detail?.OpenThemeInfo is not { } memory) return;
+
+        // The book rests after each memory, however early that is closed.
+        var rest = TimeSpan.FromMilliseconds(detail.CoolTime - memory.EndTime);
         var popup = await OpenAsync<ImagePopupLayer>(LayerType.Middle);
         var answer = popup.ConfirmAsync(
-            "メモリーを閉じます", "<color=coral-dark>再びメモリーを見つけるまで\nこのガチャを回すことはできません</color>", yes: "メモリーを閉じる", no: "キャンセル");
+            "メモリーを閉じます",
+            "<color=coral-dark>再びメモリーを見つけるまで\nこのガチャを回すことはできません</color>\n"
+                + $"次のメモリーを開けられるのは<b>{rest.TotalMinutes:0}分後</b>です",
+            yes: "メモリーを閉じる", no: "キャンセル");
         popup.SetSelectButtonColor(PopupLayer.SelectButtonType.GreenWhite);
         popup.SetImage(ImagePopupSpriteHolder.ImageType.ReproductClose);
         if (await answer) Refresh(await Network.TryCallAsync(to => new EventClient(to).CloseGachaAsync(new Empty())).WaitAsync(Gone));
