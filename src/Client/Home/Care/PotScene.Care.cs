@@ -85,8 +85,9 @@ partial class PotScene
         {
             ShowCareProgress();
             await Wait.Seconds(CareRewardDelay, Left);
-            Avorins.PlayAnimation(AnimationType.Rejoice, Avorins.StartAgent);
+            Avorins.PlayAnimation(AnimationType.Rejoice);
             await PlayAsync(done => Service.ItemGetAnimation.ShowReward(isLevelup, items, done));
+            Avorins.StartAgent();
             ShowGains(gains);
         }
         else

@@ -127,7 +127,10 @@ partial class PotScene
         Service.QuestNotice.CheckProgress(force: false);
     }
 
-    /// <summary>Lets the gains fly into the header and frees the avatars. The popups go on by themselves.</summary>
+    /// <summary>
+    /// Lets the gains fly into the header, shows what else there is, and frees the avatars. Whatever takes taps comes back only after a
+    /// reward that fills the screen: otherwise this would take them.
+    /// </summary>
     async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward, IDisposable gains)
     {
         if (reward.Reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(tree);
@@ -137,20 +140,15 @@ partial class PotScene
         // A tap on it would open a page that the reward then covers.
         globalHeader.Interactable = !reward.FillsScreen;
         await Wait.Seconds(RewardDelay, Left);
-        ShowTreeRewardAsync(reward).Forget(Left);
         reward.RunEventTabs(globalHeader);
-
-        await Wait.Seconds(RestartDelay, Left);
-        Avorins.StartAgent();
-    }
-
-    async Task ShowTreeRewardAsync(TreeRewardData reward)
-    {
         await reward.PresentAsync(Service.ItemGetAnimation, showAttention: true, Left);
         globalHeader.Interactable = true;
         Service.Header.Toasts.Add(reward.Tickets);
+        if (!reward.FillsScreen) await Wait.Seconds(RestartDelay, Left);
+
+        Avorins.StartAgent();
         Service.QuestNotice.CheckProgress(force: false);
-        await OfferTipAsync(reward.IsLevelup, reward.Fruit);
+        OfferTipAsync(reward.IsLevelup, reward.Fruit).Forget(Left);
     }
 
     /// <summary>A new level or fruit may open a feature, which the hub then introduces.</summary>

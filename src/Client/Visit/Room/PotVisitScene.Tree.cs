@@ -79,33 +79,34 @@ partial class PotVisitScene
         await PresentTreeActionAsync(tree, reward, gains);
     }
 
-    /// <summary>Lets the gains fly into the header and frees the avatars. The popups go on by themselves.</summary>
+    /// <summary>
+    /// Lets the gains fly into the header, shows what else there is, and frees the avatars. Whatever takes taps comes back only after a
+    /// reward that fills the screen: otherwise this would take them.
+    /// </summary>
     async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward, IDisposable gains)
     {
         if (reward.Reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(tree);
         reward.PrepareEventTabs(globalHeader, this, Master.Item);
         gains.Dispose();
         PeepHeader();
-
-        // Buttons that came back together with what covers them would draw taps that it then takes.
-        if (!reward.FillsScreen)
+        if (reward.FillsScreen)
+        {
+            reward.RunEventTabs(globalHeader);
+            await reward.PresentAsync(Service.ItemGetAnimation, showAttention: false, Left);
+            ShowHeaderAndFooter(true);
+            Service.Header.Toasts.Add(reward.Tickets);
+        }
+        else
         {
             ShowHeaderAndFooter(true);
             await Wait.Seconds(RewardDelay, Left);
+            reward.RunEventTabs(globalHeader);
+            Service.Header.Toasts.Add(reward.Tickets);
+            await Wait.Seconds(RestartDelay, Left);
         }
-        ShowActionRewardAsync(reward).Forget(Left);
-        reward.RunEventTabs(globalHeader);
 
-        await Wait.Seconds(RestartDelay, Left);
         avorinController.RestartAction();
         ActiveOverheadIfAvailable();
-    }
-
-    async Task ShowActionRewardAsync(TreeRewardData reward)
-    {
-        await reward.PresentAsync(Service.ItemGetAnimation, showAttention: false, Left);
-        Service.Header.Toasts.Add(reward.Tickets);
-        if (reward.FillsScreen) ShowHeaderAndFooter(true);
         await Service.Tutorial.AfterTreeActionObservable(reward.IsLevelup).FirstAsync(Left);
     }
 }
