@@ -16,7 +16,7 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
             Infos =
             {
                 from board in Running(call.Calendar)
-                where call.Options.LoginBoards && (board.ScheduleType != "W" || HasSettled(call))
+                where call.Options.LoginBoards && IsFor(call, board.ScheduleType)
                 let run = $"{board.MstLogboId}@{RunOf(board, call.Today)}"
                 let state = call.Get<BoardState>(call.Me, run)
                 where state.Cell < board.CellCount || state.StampedOn == call.Today
@@ -56,12 +56,17 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
         .OrderBy(run => "BPMW".IndexOf(run.Entry.ScheduleType, StringComparison.Ordinal))
         .Select(run => new MasterLogboInfo(run.Entry) { StartDate = run.Period.Start, EndDate = run.Period.End });
 
-    /// <summary>New players have a board of their own beside the month's. The weekly one comes the day after theirs is full.</summary>
-    static bool HasSettled(Call call) => call.Content.All<MasterLogboInfo>().Where(board => board.ScheduleType == "B").All(board =>
-    {
-        var state = call.Get<BoardState>(call.Me, $"{board.MstLogboId}@");
-        return state.Cell >= board.CellCount && state.StampedOn < call.Today;
-    });
+    /// <summary>
+    /// On their first day new players have a board of their own, and from the next day on the others, too. The weekly one comes the day after
+    /// theirs is full.
+    /// </summary>
+    static bool IsFor(Call call, string scheduleType) =>
+        scheduleType == "B" || call.Content.All<MasterLogboInfo>().Where(board => board.ScheduleType == "B").All(board =>
+        {
+            var own = call.Get<BoardState>(call.Me, $"{board.MstLogboId}@");
+            var before = own.StampedOn == call.Today ? own.Cell - 1 : own.Cell;
+            return before >= (scheduleType == "W" ? board.CellCount : 1);
+        });
 
     static LogboInfoV2 Stamp(Call call, MasterLogboInfo board, string run)
     {

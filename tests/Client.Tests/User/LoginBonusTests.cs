@@ -27,21 +27,20 @@ public sealed class LoginBonusTests() : PlayerTests(Board("welcome", "B", 2), Bo
     public void Each_days_stamps_are_shown_once()
     {
         var bonus = User.LoginBonus;
-        Assert.Equal("True: welcome 1 month 1", Due(bonus));
+        Assert.Equal("True: welcome 1", Due(bonus));
         bonus.ClearRewards("welcome");
-        Assert.Equal("True: month 1", Due(bonus));
-        bonus.ClearRewards("month");
         Assert.Equal("False: ", Due(bonus));
         Online.PassTime(TimeSpan.FromMinutes(59));
         Assert.Equal("False: ", Due(bonus));
         Assert.Equal("LogboInfoV2 LogboInfoV2", Online.Calls);
 
         Online.PassTime(TimeSpan.FromDays(1));
-        Assert.Equal("True: welcome 2 month 2", Due(bonus));
+        Assert.Equal("True: welcome 2 month 1", Due(bonus));
         bonus.ClearRewards("welcome");
+        Assert.Equal("True: month 1", Due(bonus));
         bonus.ClearRewards("month");
         Online.PassTime(TimeSpan.FromDays(1));
-        Assert.Equal("True: month 3", Due(bonus));
+        Assert.Equal("True: month 2", Due(bonus));
     }
 
     [Fact]
@@ -69,7 +68,10 @@ public sealed class LoginBonusTests() : PlayerTests(Board("welcome", "B", 2), Bo
     [Fact]
     public void A_board_that_wasnt_shown_comes_after_a_restart_but_not_its_rewards_again()
     {
-        Assert.Equal("True: welcome 1 month 1", Due(User.LoginBonus));
+        Due(User.LoginBonus);
+        User.LoginBonus.ClearRewards("welcome");
+        Online.PassTime(TimeSpan.FromDays(1));
+        Assert.Equal("True: welcome 2 month 1", Due(User.LoginBonus));
         Assert.False(User.LoginBonus.IsRestored("month"));
         User.LoginBonus.ClearRewards("welcome");
 

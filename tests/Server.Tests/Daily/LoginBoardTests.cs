@@ -12,11 +12,12 @@ public sealed class LoginBoardTests
         world.Time.Now = new DateTimeOffset(2027, 3, 21, 12, 0, 0, TimeSpan.FromHours(9));
         var uid = (await new Account.AccountClient(world.Connect()).NoAuthSignUpAsync(new SignUpRequest())).Uid;
 
-        Assert.Equal("beginner 1, garden 1", await StampsAsync());
+        Assert.Equal("beginner 1", await StampsAsync());
+        Assert.Equal("beginner 1", await StampsAsync());
         for (var day = 2; day < 10; day++) await NextDayAsync();
-        Assert.Equal("beginner 10, garden 10", await NextDayAsync());
-        Assert.Equal("beginner 10, garden 10", await StampsAsync());
-        Assert.Equal("garden 11, week 1", await NextDayAsync());
+        Assert.Equal("beginner 10, garden 9", await NextDayAsync());
+        Assert.Equal("beginner 10, garden 9", await StampsAsync());
+        Assert.Equal("garden 10, week 1", await NextDayAsync());
         Assert.Equal("blossom-viewing 1, garden 1, week 2", await NextDayAsync());
         for (var day = 2; day < 5; day++) await NextDayAsync();
         Assert.Equal("blossom-viewing 5, garden 5, week 1", await NextDayAsync());
