@@ -103,11 +103,11 @@ public abstract class AbstractRoomScene : AbstractScene, ITrailTargetHolder
     protected void FocusOn(IPotObject item, float above) =>
         cameraHandler.Approach(item.Node.Position * new Vector3(Inwards, 1, 1) + Vector3.UnitY * above);
 
-    /// <summary>Answers a tap on a tree for which the energy isn't enough. The first time, a page explains it.</summary>
+    /// <summary>Answers a tap on a tree for which the energy isn't enough. The first time, words in passing offer to explain it.</summary>
     protected void ShowTired(TreeObject tree)
     {
         tree.PauseIcon(TiredIconPause, showTap: true);
-        Service.Tutorial.OpenHowto(
-            TutorialFlag.Tired, onClose: () => Service.Header.AddToastAndHeader(ToastType.EnergyOut, "少し疲れてきちゃったみたい"));
+        Service.Tutorial.OfferHowto(TutorialFlag.Tired);
+        Service.Header.AddToastAndHeader(ToastType.EnergyOut, "少し疲れてきちゃったみたい");
     }
 }

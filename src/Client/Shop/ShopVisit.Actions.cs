@@ -68,7 +68,7 @@ partial class ShopVisit
         var tutorial = UserModel.Tutorial;
         if (tutorial.Completed && HowToPages.TryGetValue(theme.Headers.Kind, out var flag) && !tutorial.IsCompleted(flag))
         {
-            Service.Tutorial.OpenHowto(flag);
+            Service.Tutorial.OfferHowto(flag);
             return;
         }
 

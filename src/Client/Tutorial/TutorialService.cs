@@ -87,34 +87,25 @@ public sealed partial class TutorialService(
     }
 
     /// <summary>Says in passing, and only once, what the flag's how-to page is about. A tap on the words opens it.</summary>
-    /// <param name="onClose">Runs at once: nobody has to wait.</param>
-    public void OpenHowto(TutorialFlag flag, Action? onClose = null)
+    public void OfferHowto(TutorialFlag flag)
     {
-        if (!IsCompleted(flag)) OfferPageAsync(flag).Forget();
-        onClose?.Invoke();
+        if (!IsCompleted(flag)) OfferHowtoAsync(flag).Forget();
     }
 
-    /// <summary>Shows the flag's how-to page whether or not the player has seen it.</summary>
-    public void OpenHawTo(TutorialFlag flag, Action? onClose = null)
+    /// <summary>After a watering, a harvest or care: a player who has just reached the top level may read what that means.</summary>
+    public void AfterTreeAction(bool levelup)
     {
-        if (FlagToPage.TryGetValue(flag, out var howto)) OpenPageAsync(howto.Page, onClose).Forget();
-        else onClose?.Invoke();
+        if (levelup && userModel.Account.IsMaxLevel) OfferHowto(TutorialFlag.LevelUpperLimit);
     }
 
-    public Observable<Unit> OpenHowtoObservable(TutorialFlag flag) => Callbacks.ToObservable(done => OpenHowto(flag, done));
-
-    /// <summary>After a watering, a harvest or care: a player who has just reached the top level reads what that means.</summary>
-    public Observable<Unit> AfterTreeActionObservable(bool levelup) =>
-        levelup && userModel.Account.IsMaxLevel ? OpenHowtoObservable(TutorialFlag.LevelUpperLimit) : Observable.ReturnUnit();
-
-    async Task OfferPageAsync(TutorialFlag flag)
+    async Task OfferHowtoAsync(TutorialFlag flag)
     {
         userModel.Tutorial.UpdateFlagAsync(flag).Forget();
         if (!FlagToPage.TryGetValue(flag, out var howto)) return;
 
         var hint = await layer.OpenAsync<TutorialHint>();
         hint.Raise();
-        if (await hint.OfferAsync(howto.Offer)) OpenHawTo(flag);
+        if (await hint.OfferAsync(howto.Offer)) await OpenPageAsync(howto.Page);
     }
 
     async Task NotifyAsync(string body) => await (await layer.OpenAsync<PopupLayer>(LayerType.Front)).NotifyAsync(title: "", body);
@@ -126,10 +117,10 @@ public sealed partial class TutorialService(
         if (await popup.OfferAsync(body, "きままにへ")) randomVisit?.Invoke();
     }
 
-    async Task OpenPageAsync(ExternalUrlPage page, Action? onClose)
+    async Task OpenPageAsync(ExternalUrlPage page)
     {
         var popup = await layer.OpenAsync<WebViewPopup>();
         var title = ExternalUrl.GetTitle(ExternalUrlPage.Howto);
-        popup.Setup(userModel.Account.Mycode, userModel.Account.EncMycode, ExternalUrl.GetURL(page), title, cleanCache: false, onClose);
+        popup.Setup(userModel.Account.Mycode, userModel.Account.EncMycode, ExternalUrl.GetURL(page), title, cleanCache: false, onClose: null);
     }
 }

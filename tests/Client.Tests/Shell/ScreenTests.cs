@@ -68,7 +68,6 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal(1, taps);
     }
 
-    /// <summary>What each popup does about its buttons, the back key and a tap beside it.</summary>
     [Fact]
     public void A_tap_beside_a_popup_closes_it_only_once_it_can_have_been_seen()
     {
@@ -83,6 +82,7 @@ public sealed class ScreenTests : IDisposable
         Assert.Null(popup.Live());
     }
 
+    /// <summary>What each popup does about its buttons, the back key and a tap beside it.</summary>
     [Theory]
     [InlineData("notify", "okButton", "true")]
     [InlineData("notify", "closeButton", "false")]

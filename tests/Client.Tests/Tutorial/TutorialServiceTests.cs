@@ -31,23 +31,21 @@ public sealed class TutorialServiceTests
     [Theory]
     [InlineData(TutorialFlag.Tired, true)]
     [InlineData(TutorialFlag.OpenPotLayout, false)]
-    public void A_how_to_page_is_offered_once_and_the_caller_goes_on_at_once(TutorialFlag flag, bool hasPage)
+    public void A_how_to_page_is_offered_once(TutorialFlag flag, bool hasPage)
     {
         using var online = new Online();
         online.Join();
         var layers = new LayerHandler(new() { Parent = new("layers"), DefaultResolution = new(Screen.Width, Screen.Height) });
         var service = new TutorialService(layers, null!, online.User, null!, null!, null!);
-        var closed = 0;
 
-        service.OpenHowto(flag, () => closed++);
+        service.OfferHowto(flag);
         online.Phone.Run(1);
         if (hasPage) online.Phone.Tap("speechBox");
         online.Phone.Run(1);
         Assert.Equal(hasPage, layers.Find<WebViewPopup>() != null);
-        service.OpenHowto(flag, () => closed++);
+        service.OfferHowto(flag);
         online.Phone.Run(1);
 
-        Assert.Equal(2, closed);
         Assert.True(service.IsCompleted(flag));
         Assert.Null(layers.Find<TutorialHint>());
     }

@@ -100,7 +100,7 @@ partial class PotScene
 
         Service.QuestNotice.CheckProgress(force: false);
         UserEventTracker.TrackEvent(UserEvent.CarePelorin);
-        if (isLevelup) await OfferTipAsync(isLevelup, fruit: null);
+        if (isLevelup) OfferTip(isLevelup, fruit: null);
     }
 
     void ShowCareProgress() => Service.Header.Toasts.Add(new CareToastData(ToastType.Progress, Message: "", UserModel.Care.GetOldStatus()));

@@ -148,13 +148,13 @@ partial class PotScene
 
         Avorins.StartAgent();
         Service.QuestNotice.CheckProgress(force: false);
-        OfferTipAsync(reward.IsLevelup, reward.Fruit).Forget(Left);
+        OfferTip(reward.IsLevelup, reward.Fruit);
     }
 
     /// <summary>A new level or fruit may open a feature, which the hub then introduces.</summary>
-    async Task OfferTipAsync(bool isLevelup, UserItemData? fruit)
+    void OfferTip(bool isLevelup, UserItemData? fruit)
     {
-        await Service.Tutorial.AfterTreeActionObservable(isLevelup).FirstAsync(Left);
+        Service.Tutorial.AfterTreeAction(isLevelup);
         potOperator.SetTreeReward(isLevelup, fruit);
     }
 
@@ -181,7 +181,7 @@ partial class PotScene
     async Task ExplainThanksAsync(PotZoridoResultPopupLayer popup)
     {
         await popup.WaitClosedAsync(Left);
-        Service.Tutorial.OpenHowto(TutorialFlag.GetOwnerBonus);
+        Service.Tutorial.OfferHowto(TutorialFlag.GetOwnerBonus);
     }
 
     /// <summary>Whoever is hidden or blocked, on the profile above, leaves the list.</summary>

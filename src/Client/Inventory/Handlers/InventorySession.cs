@@ -68,7 +68,7 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         if (Model.Mode == Mode.RECYCLE) return;
 
         Model.ResetContinuousSelect();
-        Service.Tutorial.OpenHowto(TutorialFlag.OpenItemRecycle, null);
+        Service.Tutorial.OfferHowto(TutorialFlag.OpenItemRecycle);
         Model.ResetAllCategoryList();
         Model.Mode = Mode.RECYCLE;
         Model.SortingParam = Service.Sorting.GetSavedParameter(GetFilterUsingScene(Model.Mode, Model.IsMyInventory), defaultValue: null);

@@ -107,6 +107,6 @@ partial class PotVisitScene
 
         avorinController.RestartAction();
         ActiveOverheadIfAvailable();
-        await Service.Tutorial.AfterTreeActionObservable(reward.IsLevelup).FirstAsync(Left);
+        Service.Tutorial.AfterTreeAction(reward.IsLevelup);
     }
 }
