@@ -55,7 +55,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         if (UserModel.Tutorial.IsCompleted(TutorialFlag.FirstQuest)) return false;
 
         var hint = await OpenAsync<TutorialHint>();
-        if (!await hint.OfferAsync("<b>まいにちクエスト</b>は毎日あたらしくなります\n<b>やりこみクエスト</b>で遊べることがふえます"))
+        if (!await hint.OfferAsync("<b>まいにちクエスト</b>は毎日あたらしくなります\n<b>やりこみクエスト</b>で遊べることがふえます", page: list))
         {
             await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.FirstQuest);
             return false;

@@ -40,32 +40,32 @@ partial class AlbumHandler
         }
 
         if (!category.IsAlbum())
-            HintOnce(TutorialFlag.OpenMemoriesAlbum, "<b>オモイデアルバム</b>には\nみんなのお気に入りのフォトがならびます", () => GuideListAsync(layer));
+            HintOnce(layer, TutorialFlag.OpenMemoriesAlbum, "<b>オモイデアルバム</b>には\nみんなのお気に入りのフォトがならびます", () => GuideListAsync(layer));
         if (category.IsBrowsing())
-            HintOnce(TutorialFlag.OpenAlbumSearchTab, "「フォトをさがす」からは<b>着用アイテムやテーマタグで気になるフォトを探す</b>ことができます");
+            HintOnce(layer, TutorialFlag.OpenAlbumSearchTab, "「フォトをさがす」からは<b>着用アイテムやテーマタグで気になるフォトを探す</b>ことができます");
 
         // While there are no photos, the page says by itself which will come.
         if (category == AlbumMainCategory.MyPelorin && model.CurrentData.Count > 0)
-            HintOnce(TutorialFlag.OpenAlbumMyPelorinTab, "「うちのこフォト」ではみんながアルバム保存した<b>「あなたのペロリンがうつったフォト」</b>を見ることができます");
+            HintOnce(layer, TutorialFlag.OpenAlbumMyPelorinTab, "「うちのこフォト」ではみんながアルバム保存した<b>「あなたのペロリンがうつったフォト」</b>を見ることができます");
     }
 
     void HintAtOwnPhoto(AlbumPhotoLayer layer) => HintOnce(
-        TutorialFlag.OpenMyMemoriesAlbumDetail, "自分のフォトには\n<b>サブメニュー</b>があります", () => GuideMenuAsync(layer));
+        layer, TutorialFlag.OpenMyMemoriesAlbumDetail, "自分のフォトには\n<b>サブメニュー</b>があります", () => GuideMenuAsync(layer));
 
     /// <param name="guide">What a tap on the words begins. It marks the flag itself.</param>
-    void HintOnce(TutorialFlag flag, string message, Func<Task>? guide = null)
+    void HintOnce(AbstractSubLayer page, TutorialFlag flag, string message, Func<Task>? guide = null)
     {
         if (hasHinted || UserModel.Tutorial.IsCompleted(flag)) return;
 
         hasHinted = true;
-        HintAsync(flag, message, guide).Forget(Gone);
+        HintAsync(page, flag, message, guide).Forget(Gone);
     }
 
-    async Task HintAsync(TutorialFlag flag, string message, Func<Task>? guide)
+    async Task HintAsync(AbstractSubLayer page, TutorialFlag flag, string message, Func<Task>? guide)
     {
         var hint = await OpenAsync<TutorialHint>();
-        if (guide == null) hint.Setup(message);
-        else if (await hint.OfferAsync(message))
+        if (guide == null) hint.Setup(message, page: page);
+        else if (await hint.OfferAsync(message, page: page))
         {
             await guide();
             return;

@@ -96,7 +96,7 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
         if (!isFirst || isGuided) return;
 
         var hint = await OpenAsync<TutorialHint>();
-        if (await hint.OfferAsync("お気に入りは<b>24時間のうちに保存</b>しましょう")) guideAsked.Raise(Unit.Default);
+        if (await hint.OfferAsync("お気に入りは<b>24時間のうちに保存</b>しましょう", page: viewer)) guideAsked.Raise(Unit.Default);
     }
 
     /// <summary>Shoots the pickup photo while the room is still covered. A room can be entered without it.</summary>

@@ -37,7 +37,7 @@ partial class PeloraNoteHandler
         SetupList(feed, model.CreateBatch(Items, reply), model.GetMultipleNoteListOption(filterType));
         from?.GiveWay(feed);
 
-        RemindOfRulesAsync().Forget(Gone);
+        RemindOfRulesAsync(feed).Forget(Gone);
         await RemoveFriendBadgeAsync(feed);
         await UserModel.Notice.RemoveAsync(NoticeType.PeloraNoteClip);
     }
@@ -112,12 +112,13 @@ partial class PeloraNoteHandler
     bool PassLevelGate() => Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenNote);
 
     /// <summary>Now and then, and only in passing: whoever comes to read or write isn't held up.</summary>
-    async Task RemindOfRulesAsync()
+    async Task RemindOfRulesAsync(AbstractSubLayer page)
     {
         if (!model.IsNeedOpenAttention()) return;
 
         model.UpdateOpenAttentionTime();
-        if (await (await OpenAsync<TutorialHint>()).OfferAsync("みんなで楽しくつかうための<b>ルール</b>があります")) await OpenAttentionLayer();
+        var hint = await OpenAsync<TutorialHint>();
+        if (await hint.OfferAsync("みんなで楽しくつかうための<b>ルール</b>があります", page: page)) await OpenAttentionLayer();
     }
 
     async Task OpenAttentionLayer()

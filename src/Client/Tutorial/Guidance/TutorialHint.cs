@@ -34,23 +34,24 @@ public sealed class TutorialHint : AbstractSubLayer
 
     /// <summary>Whether the player wants to hear more. Any other tap goes on.</summary>
     /// <inheritdoc cref="Setup"/>
-    public async Task<bool> OfferAsync(string message, Box? target = null)
+    public async Task<bool> OfferAsync(string message, Box? target = null, AbstractSubLayer? page = null)
     {
         IsOffer = more.Active = true;
-        Setup(message, target);
+        Setup(message, target, page);
         await WaitClosingAsync(Gone);
         return isAsked;
     }
 
     /// <param name="target">A button of the room's header or footer, at which an arrow points.</param>
-    public void Setup(string message, Box? target = null)
+    /// <param name="page">The screen that the words are about. They go with it: a hasty touch may close it before they can be seen.</param>
+    public void Setup(string message, Box? target = null, AbstractSubLayer? page = null)
     {
         if (IsOffer) messageText.Box.OffsetMin += new Vector2(0, MarkHeight);
         var margin = speechBox.Rect.Height - messageText.Box.Rect.Height;
         messageText.Text = message.Replace("<b>", "<color=rose-dark><b>").Replace("</b>", "</b></color>");
         speechBox.Grow = speechBox.Grow with { Y = messageText.WantedHeight + margin };
         if (target != null) PointAt(target);
-        LeaveAsync().Forget(Gone);
+        LeaveAsync(page).Forget(Gone);
     }
 
     void PointAt(Box target)
@@ -70,15 +71,22 @@ public sealed class TutorialHint : AbstractSubLayer
         }
     }
 
-    async Task LeaveAsync()
+    async Task LeaveAsync(AbstractSubLayer? page)
     {
         await Wait.Seconds(SeenAfter, Gone);
+        if (HasPageGone())
+        {
+            Close();
+            return;
+        }
 
         // From now on a tap on the words means them, and not what they cover.
         speechBox.Get<Image>()!.Hits = true;
         speechBox.Get<Q7Button>()!.Clicked.Subscribe(_ => isAsked = true).AddTo(this);
         var seen = Time.Now;
-        await Wait.Until(() => Touches.LastUse > seen && Touches.Now.Count == 0, Gone);
+        await Wait.Until(() => Touches.LastUse > seen && Touches.Now.Count == 0 || HasPageGone(), Gone);
         Close();
+
+        bool HasPageGone() => page != null && page.Live() is not { IsClosing: false };
     }
 }
