@@ -83,6 +83,8 @@ public sealed class HubTips : AbstractHandler
         var (message, target) = Offers.GetValueOrDefault(flag, ($"<b>{topic}</b>のお話があります", _ => null));
         var hint = await OpenAsync<TutorialHint>(LayerType.Back);
         hint.Raise();
+        // A hasty touch has sent the avatars off, and a guide would lock the room under their reward.
+        hub.Room.PelorinOpeable.Skip(1).Where(reason => !reason.IsUiOpeable()).Subscribe(_ => hint.Close()).AddTo(hint);
         if (await hint.OfferAsync(message, target(hub) as Box)) await FollowAsync(flag);
         else if (seenThere.Contains(flag)) Service.Tutorial.MarkOffered(flag);
         else await UserModel.Tutorial.UpdateFlagAsync(flag);

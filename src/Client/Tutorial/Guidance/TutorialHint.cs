@@ -74,11 +74,6 @@ public sealed class TutorialHint : AbstractSubLayer
     async Task LeaveAsync(AbstractSubLayer? page)
     {
         await Wait.Seconds(SeenAfter, Gone);
-        if (HasPageGone())
-        {
-            Close();
-            return;
-        }
 
         // From now on a tap on the words means them, and not what they cover.
         speechBox.Get<Image>()!.Hits = true;

@@ -51,6 +51,7 @@ partial class PotVisitScene
     /// <summary>Whoever passes it by isn't asked again.</summary>
     async Task OfferAsync(TutorialHint hint, Guide guide, TutorialFlag flag, string message)
     {
+        avorinController.Operable.Skip(1).Where(isOperable => !isOperable).Subscribe(_ => hint.Close()).AddTo(hint);
         if (await hint.OfferAsync(message).WaitAsync(Left)) StartGuide(guide, flag);
         else await UserModel.Tutorial.UpdateFlagAsync(flag);
     }
