@@ -108,10 +108,12 @@ public sealed partial class DressupScene
     }
 
     /// <summary>Nothing else tells a new player that the tutorial goes on by the close button. The arrow goes with the scene.</summary>
-    void PointAtWayOn()
+    async Task PointAtWayOnAsync()
     {
-        if (LayerHandler.Find<TutorialArrowLayer>() == null)
-            new ArrowCreator(LayerHandler).SetBack(footerHandler.MainFooter.CloseButtonPosition, CloseArrowOffset);
+        if (LayerHandler.Find<TutorialArrowLayer>() != null) return;
+
+        new ArrowCreator(LayerHandler).SetBack(footerHandler.MainFooter.CloseButtonPosition, CloseArrowOffset);
+        (await OpenAsync<TutorialHint>()).Setup("お着替えを保存しました！\n<b>×</b>でとじて、つぎへ進みましょう");
     }
 
     void CompleteDressup()
@@ -120,7 +122,7 @@ public sealed partial class DressupScene
 
         // Whoever saves on the way out hears of it in the room: here the notice would go with the scene.
         Service.QuestNotice.CheckProgress();
-        if (tutorialMode) PointAtWayOn();
+        if (tutorialMode) PointAtWayOnAsync().Forget(Left);
         if (mainLayer.AnimationPlaying) return;
 
         SoundHandler.PlaySystemSe(SeType.DressupComplete.ToName());
