@@ -72,7 +72,7 @@ sealed class BundleHost : IDisposable
                 var client = await listener.AcceptTcpClientAsync();
                 _ = Task.Run(() => AnswerAsync(client));
             }
-            catch (Exception stopped) when (stopped is SocketException or ObjectDisposedException)
+            catch (Exception stopped) when (stopped is SocketException or InvalidOperationException)
             {
                 return;
             }

@@ -60,7 +60,7 @@ sealed class SmallServer : IDisposable
         {
             return await listener.AcceptTcpClientAsync();
         }
-        catch (Exception end) when (end is SocketException or ObjectDisposedException)
+        catch (Exception end) when (end is SocketException or InvalidOperationException)
         {
             return null;
         }
