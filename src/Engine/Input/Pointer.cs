@@ -147,6 +147,12 @@ static class Pointer
                 }
                 clickLost |= widget.Drags(new(way.Y, way.X));
             }
+        if (hit.Live() is not { PassesDrags: true } cover) return;
+
+        cover.Hits = false;
+        hit = Hits.At(start);
+        cover.Hits = true;
+        Decide(touch);
     }
 
     /// <summary>The widget that answers for what was hit. Scroll views only take drags and the wheel.</summary>
