@@ -36,7 +36,7 @@ public sealed class NamingState(Context context, State state, State lastState) :
     {
         var entered = new Signal<string>();
         var placeholder = State == State.NamingUser ? Message.NamingUserPlaceHolder : Message.NamingPelorinPlaceHolder;
-        nameLayer.Setup(placeholder, defaultText: "", entered.Raise);
+        nameLayer.Setup(placeholder, Model.GetName(NameIndex), entered.Raise);
         while (true)
         {
             var name = await entered.FirstAsync(Gone);
