@@ -262,6 +262,14 @@ public sealed class QuestTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Both_outfits_are_completed_whatever_has_changed()
+    {
+        Act(call => Equipment.Dress(call, new() { Coordinate1 = new(), Coordinate2 = new() }));
+        var outfits = Act(call => call.Get<Outfits>(call.Me));
+        Assert.All([outfits.First, outfits.Second], outfit => Assert.NotNull(outfit.Wearing?.Shoes));
+    }
+
+    [Fact]
     public void Only_a_change_of_clothes_or_furniture_counts()
     {
         var rooms = new PotCoordination.PotCoordinationClient(player.Connection);

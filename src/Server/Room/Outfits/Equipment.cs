@@ -30,7 +30,9 @@ public static class Equipment
         if (request.Coordinate1 is not { } first || request.Coordinate2 is not { } second) throw new Refusal("コーデを選んでください。");
         if (Ids(first).Concat(Ids(second)).Any(id => !worn.Contains(id) && !Has(call, id))) throw new Refusal("持っていないアイテムがあります。");
 
-        var isChanged = !first.Complete().Equals(outfits.First) || !second.Complete().Equals(outfits.Second);
+        first.Complete();
+        second.Complete();
+        var isChanged = !first.Equals(outfits.First) || !second.Equals(outfits.Second);
         outfits.First = first;
         outfits.Second = second;
         var portraits = call.Edit<ProfileState>(call.Me).Portraits;
