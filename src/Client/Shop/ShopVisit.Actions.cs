@@ -65,15 +65,9 @@ partial class ShopVisit
     /// <summary>Offers in passing, and only once, what explains the kind of store, or from the next visit on the theme's story.</summary>
     async Task GreetAsync(ThemePage theme)
     {
-        var tutorial = UserModel.Tutorial;
-        if (tutorial.Completed && HowToPages.TryGetValue(theme.Headers.Kind, out var flag) && !tutorial.IsCompleted(flag))
-        {
-            Service.Tutorial.OfferHowto(flag);
-            return;
-        }
-
+        // Behind the cover a hasty tap would send the words away unseen.
         await Wait.Until(() => !IsOnShow() || !AreScreensChanging, Gone);
-        if (!IsOnShow() || Master.ShopStory.GetOrDefault(theme.StoryId) is null) return;
+        if (!IsOnShow() || OpenAnnounce(theme.Headers.Kind) || Master.ShopStory.GetOrDefault(theme.StoryId) is null) return;
         if (!Model.NeedShowStory(theme.Id, theme.Headers.Kind, theme.Status) || theme.SkipsStory) return;
 
         var hint = await OpenAsync<TutorialHint>();
@@ -81,6 +75,16 @@ partial class ShopVisit
         if (await hint.OfferAsync($"<b>{theme.Name}</b>のお話があります") && IsOnShow()) await PlayStoryAsync(theme);
 
         bool IsOnShow() => Selector == theme.Selector;
+    }
+
+    /// <summary>Offers what explains a kind of store. False if there is nothing to tell, or the player has heard it.</summary>
+    bool OpenAnnounce(StoreType storeType)
+    {
+        var tutorial = UserModel.Tutorial;
+        if (!tutorial.Completed || !HowToPages.TryGetValue(storeType, out var flag) || tutorial.IsCompleted(flag)) return false;
+
+        Service.Tutorial.OfferHowto(flag);
+        return true;
     }
 
     async Task OpenLockedPopup(LockedPageInfo? info)

@@ -24,7 +24,7 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     Func<int, StoryInfo?> getInfo = _ => null;
     Func<bool> isOnTop = () => false;
     int currentIndex;
-    double shownFor;
+    double currentDeltaTime;
 
     public Observable<StoryInfo> UploadObservable => CurrentAt(uploadButton);
     public Observable<StoryInfo> RemoveObservable => CurrentAt(removeButton);
@@ -50,14 +50,14 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
         errorRoot.Active = count == 0;
         pagerItems = pagerItemTemplate.Repeat(Enumerable.Range(0, count)).ConvertAll(bar => (Box)bar.Widget.Node.Find("fill")!);
         currentIndex = Math.Clamp(currentIndex, 0, Math.Max(0, count - 1));
-        ShowPage();
+        UpdateIndex();
         StartAsync().Forget(Gone);
     }
 
     /// <summary>Its time begins anew. A photo that was just saved would turn at once.</summary>
     public void UpdateInfo(StoryInfo info)
     {
-        shownFor = 0;
+        currentDeltaTime = 0;
         ShowTexts(info, openProfile.Raise);
         uploadButton.Interactable = removeButton.Interactable = !info.IsUploaded;
         uploadLabel.Text = info.IsUploaded ? "アルバムに保存済" : "アルバムに保存";
@@ -75,9 +75,9 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     {
         if (currentIndex >= pagerItems.Count || !HasPhoto || Touches.Now.Count > 0 || !isOnTop()) return;
 
-        shownFor = Math.Min(shownFor + Time.Delta, NextTime);
-        Fill(pagerItems[currentIndex], shownFor / NextTime);
-        if (shownFor >= NextTime && getInfo(currentIndex) is { IsUploaded: true }) Turn(1);
+        currentDeltaTime = Math.Min(currentDeltaTime + Time.Delta, NextTime);
+        Fill(pagerItems[currentIndex], currentDeltaTime / NextTime);
+        if (currentDeltaTime >= NextTime && getInfo(currentIndex) is { IsUploaded: true }) Turn(1);
     }
 
     Observable<StoryInfo> CurrentAt(Q7Button button) => button.Clicked.Select(_ => getInfo(currentIndex)).WhereNotNull();
@@ -93,15 +93,15 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     {
         if (!IsStill || currentIndex + step >= pagerItems.Count) return;
 
-        shownFor = 0;
+        currentDeltaTime = 0;
         if (currentIndex + step < 0) return;
 
         currentIndex += step;
-        ShowPage();
+        UpdateIndex();
         Develop();
     }
 
-    void ShowPage()
+    void UpdateIndex()
     {
         foreach (var (index, fill) in pagerItems.Index()) Fill(fill, index < currentIndex ? 1 : 0);
         leftPageArraw.Active = currentIndex > 0;
