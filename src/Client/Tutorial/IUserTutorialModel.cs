@@ -31,7 +31,7 @@ public interface IUserTutorialModel : IUserContentStatus
     /// used at once.
     /// </summary>
     /// <param name="flag">Its flag, if it has one.</param>
-    /// <param name="isOpened">It explains what the player has just opened.</param>
+    /// <param name="isOpened">It belongs to what the player has just opened.</param>
     /// <param name="rest">The player notices nothing of the question. If the rest is over when the server agrees, another will do.</param>
     Task<bool> MayInterruptAsync(TutorialFlag flag = TutorialFlag.Unknwn, bool isOpened = false, Leisure? rest = null);
 

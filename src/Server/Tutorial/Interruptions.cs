@@ -18,20 +18,12 @@ public static class Interruptions
     const int LeastArrivals = 2;
 
     /// <param name="flag">What asks; unknown for what has no flag.</param>
-    /// <param name="isOpened">
-    /// It explains what the player has just opened, and doesn't wait for them to come home. It does so at the first opening or not at all:
-    /// later they know their way, and are busy there.
-    /// </param>
+    /// <param name="isOpened">It belongs to what the player has just opened, and doesn't wait for them to come home.</param>
     public static bool TryBegin(Call call, TutorialFlag flag, bool isOpened)
     {
         var state = call.Get<TutorialState>(call.Me);
         if (GoesOn(state, flag)) return true;
-        if (isOpened && state.Missed.Contains(flag)) return false;
-        if (call.Now < call.EndOf(state.InterruptedAt, Pause))
-        {
-            if (isOpened && flag != TutorialFlag.Unknwn) call.Edit(state).Missed.Add(flag);
-            return false;
-        }
+        if (call.Now < call.EndOf(state.InterruptedAt, Pause)) return false;
         if (!isOpened && state.Arrivals < LeastArrivals && call.Now < call.EndOf(state.InterruptedAt, Absence)) return false;
 
         Note(call, flag);

@@ -26,9 +26,6 @@ public sealed class TutorialState : Document
     public long InterruptedAt { get; set; }
     public TutorialFlag InterruptedBy { get; set; }
 
-    /// <summary>Whose feature was first opened too soon after something else had spoken up.</summary>
-    public HashSet<TutorialFlag> Missed { get; set; } = [];
-
     /// <summary>How often the player has come home since then, or since the start of the program.</summary>
     public int Arrivals { get; set; }
 

@@ -41,7 +41,7 @@ public sealed class TipReleaseTests
         await using var pair = await Pair.StartAsync();
         Tell(FirstTutorialMyPot);
         Assert.False(MayBegin(FirstQuest));
-        Assert.False(MayBegin(OpenItemRecycle, isOpened: true));
+        Assert.False(MayBegin(Unknwn, isOpened: true));
 
         Arrive(pair);
         Arrive(pair);
@@ -58,8 +58,7 @@ public sealed class TipReleaseTests
         Pass(10);
         Arrive(pair);
         Assert.False(MayBegin(EditProfile));
-        Assert.False(MayBegin(OpenItemRecycle, isOpened: true)); // the player has managed without it
-        Assert.True(MayBegin(OpenLuckyBag, isOpened: true));
+        Assert.True(MayBegin(Unknwn, isOpened: true));
 
         Pass(20);
         Arrive(pair);

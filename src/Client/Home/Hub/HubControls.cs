@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Home;
 
 using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Tutorial;
 
 /// <summary>What the player sees and touches around the own room. The menus work with it, and guides borrow it.</summary>
 public sealed record HubControls(PotOperator Room, PotHeader Header, PotMainFooter Footer, PotHideUIMenu HideButton, LayerHandler Layers)
@@ -14,7 +15,8 @@ public sealed record HubControls(PotOperator Room, PotHeader Header, PotMainFoot
 
     /// <summary>Only the avatars are doing something, and the player isn't choosing from a menu. The banners open by themselves.</summary>
     public bool MaySuggest => Room.PelorinOpeable.CurrentValue.IsUiOpeable() && !Room.TapBlock && !Room.IsHideUi
-        && Footer.CurrentMenu is FooterMenuType.Unknown or FooterMenuType.Active && Layers.Find<MainMenuLayer>() == null;
+        && Footer.CurrentMenu is FooterMenuType.Unknown or FooterMenuType.Active && Layers.Find<MainMenuLayer>() == null
+        && Layers.Find<TutorialHint>(LayerType.Back) == null;
 
     /// <summary>The player only watches. Between two pages of one flow it looks so for a moment, too.</summary>
     public bool MayLeaveRoom => Room.PelorinOpeable.CurrentValue.IsOpeable() && !Room.TapBlock && !Room.IsHideUi;

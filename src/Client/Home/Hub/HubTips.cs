@@ -55,7 +55,11 @@ public sealed class HubTips : AbstractHandler
         this.hub = hub;
         this.features = features;
         this.menus = menus;
-        hub.Room.OnStartTutorial += flag => ExplainAsync(flag).Forget(Gone);
+        // Of what the room has just shown. Whoever is busy then hears of it another time.
+        hub.Room.OnStartTutorial += flag =>
+        {
+            if (hub.MayShowTip) StartTutorial(flag);
+        };
         // A tip would spoil the joy of the reward, so that of a first badge waits for the next arrival. The button to it doesn't.
         hub.Room.OnTreeAction += (_, _) => Service.Tutorial.FindFruitForBadge();
         features.Stories.GuideAskedObservable.Subscribe(_ => FollowAsync(TutorialFlag.ReleaseMemoriesPhoto).Forget(Gone)).AddTo(this);
@@ -140,13 +144,5 @@ public sealed class HubTips : AbstractHandler
 
         var popup = await OpenAsync<PopupLayer>();
         if (await popup.OfferAsync(offer.Body, offer.Confirm)) offer.Go(this);
-    }
-
-    /// <summary>Explains what the room has just shown, unless the player is busy or has just been told something else.</summary>
-    async Task ExplainAsync(TutorialFlag flag)
-    {
-        if (hub.Room.TapBlock || !hub.MayShowTip) return;
-        var rest = new Leisure(LayerHandler, () => hub.MayShowTip, Gone);
-        if (await UserModel.Tutorial.MayInterruptAsync(flag, isOpened: true, rest).WaitAsync(Gone)) StartTutorial(flag);
     }
 }
