@@ -22,5 +22,6 @@ public static class ItemThumbnail
         thumb.SetItemThumbnailAsync(master.Category, IconSize.L, master.Id, setNativeSize, variant: "");
 
     /// <summary>Views fill a square. On a round ground they are smaller, so that their corners stay within it.</summary>
-    public static float ScaleOnRound(ItemType type) => views.Contains(type) ? 0.84f : 1;
+    /// <param name="ground">The ground's width, in widths of the picture.</param>
+    public static float ScaleOnRound(ItemType type, float ground = 1.12f) => views.Contains(type) ? 0.75f * ground : 1;
 }

@@ -1,10 +1,14 @@
 namespace Varnel.Ostrel.Stores;
 
 using Varnel.Ostrel.Gacha;
+using Varnel.Ostrel.Inventory;
 
 /// <summary>A product on a store's shelf: its item in the store's frame, its price, and how often it may still be bought.</summary>
 public abstract class ShopLineupItem : Component
 {
+    /// <summary>The disc in the stores' frames is a little smaller than the goods.</summary>
+    const float DiscWidth = 0.92f;
+
     [FromTemplate] Q7RawImage backgroundImage = null!;
     [FromTemplate] Image buyLimitImage = null!;
     [FromTemplate] Label buyLimitText = null!;
@@ -23,6 +27,7 @@ public abstract class ShopLineupItem : Component
         PriceLabel.Text = $"{item.Price}";
         Cell.SetDelegate((_, _) => onSelect(item.ProductId), inCart is null ? null : (_, _) => inCart(item.ProductId));
         Cell.Setup(id: 0, item.ItemId, item.Category, item.Rarity, item.Attributes, item.UserStock);
+        Cell.ThumbRectTransform.Scale = Vector3.One * ItemThumbnail.ScaleOnRound(item.Type, DiscWidth);
 
         var remaining = buyLimit - buyCount;
         buyLimitImage.Node.Active = buyLimit >= 1;
