@@ -170,6 +170,14 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Fact]
+    public void A_portrait_shows_the_twin_tails_to_their_outer_edges()
+    {
+        var portrait = wardrobe.Phone.Await(Thumbnail("strawberry-picnic", near: true).CreateTextureAsync())!;
+
+        Assert.True(Enumerable.Range(0, 70).All(y => Alpha(portrait, 0, y) < 255 && Alpha(portrait, 69, y) < 255));
+    }
+
+    [Fact]
     public void The_outfit_book_enlarges_a_figure_as_far_as_its_hat_allows()
     {
         Rect bare = PartOf("cherry"), hat = PartOf("observatory-wizard");

@@ -22,7 +22,7 @@ public sealed class PelorinThumbnailCreator : IDisposable
     AvorinFraming framing;
 
     /// <param name="isTorso">Shows the clothes on a dummy.</param>
-    /// <param name="near">Shows head and shoulders, with a tall hat and however tall the avatar is.</param>
+    /// <param name="near">Shows head and shoulders, with a tall hat, with tails of hair and however tall the avatar is.</param>
     public PelorinThumbnailCreator(Coordinate coordinate, int texSizeX, int texSizeY, bool isTorso, bool near)
     {
         this.coordinate = coordinate;
@@ -45,7 +45,7 @@ public sealed class PelorinThumbnailCreator : IDisposable
         avorin.Animation.Pause(true);
         avorin.SetScale(1);
         avorin.SetDirection(AvorinDef.Direction.LEFT_DOWN);
-        if (near) framing = framing.Fit(avorin.Height, LookingUp);
+        if (near) framing = framing.Fit(avorin.Height, LookingUp).Widen(avorin.HairReach);
         camera.Size = framing.Size;
         avorin.Node.Position = new(0, -framing.Middle, 0);
         await Wait.Frames(SettlingFrames);
