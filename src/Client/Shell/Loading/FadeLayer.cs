@@ -105,9 +105,12 @@ public sealed class FadeLayer : AbstractSubLayer
         if (tapped is { } point) TapAsync(point).Forget();
     }
 
+    /// <summary>Counts when the finger leaves, as any tap does, and not if it has moved on by then.</summary>
     static async Task TapAsync(Vector2 point)
     {
         await Wait.Frames(FramesToBegin);
+        for (; Touches.Now is [var touch]; await Wait.Frames(1))
+            if (Vector2.Distance(point, touch.Point) > SamePlace) return;
         Touches.Tap(point);
     }
 
