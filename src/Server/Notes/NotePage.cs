@@ -23,6 +23,9 @@ public sealed class NotePage : Document
     public long CommentedAt { get; set; }
     public List<long> Commenters { get; set; } = [];
 
+    /// <summary>The neighbours who answer the new page, some of them later.</summary>
+    public List<long> Readers { get; set; } = [];
+
     public List<long> ClippedBy { get; set; } = [];
 
     /// <summary>The writer and those who have clipped it, while they haven't read its latest comments.</summary>

@@ -22,9 +22,15 @@ public static class QuestBoard
     /// <summary>Below this level quests count all the same, but without toasts, badges and rewards.</summary>
     public static bool IsOpen(Call call) => call.Get<Growth>(call.Me).Level >= call.Rules.Settings.QuestSetting.StartLv;
 
-    /// <summary>Daily quests but the care count from the first look at them, so that a new player finds them still to do.</summary>
+    /// <summary>Most daily quests count from the first look at them, so that a new player finds them still to do.</summary>
     public static bool CountsDays(Call call) =>
         call.Get<QuestNews>(call.Me).HasOpened || call.Get<TutorialState>(call.Me).Done.Contains(TutorialFlag.FirstQuest);
+
+    /// <summary>
+    /// Whether it also counts before that first look: the avatars and the trees that have been looked after want nothing more for long.
+    /// </summary>
+    public static bool CountsAtOnce(QuestTask task) =>
+        task is QuestTask.Care or QuestTask.Watering or QuestTask.RandomVisitWatering or QuestTask.QuestClear;
 
     public static IEnumerable<PlayerQuest> Running(Call call) =>
         call.Calendar.Running<QuestSet>().SelectMany(run => run.Entry.Category switch

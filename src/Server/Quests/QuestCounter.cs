@@ -35,8 +35,7 @@ sealed class QuestCounter : ITaskListener, IGoodsKind
     {
         if (Neighbours.IsOne(call, call.Me) || !call.Content.All<QuestSet>().Any(set => set.Quests.Any(AsksForIt))) return;
 
-        // After a care the next is wanted much later, so the first of all counts too.
-        var countsDays = QuestBoard.CountsDays(call) || task is QuestTask.Care or QuestTask.QuestClear;
+        var countsDays = QuestBoard.CountsDays(call) || QuestBoard.CountsAtOnce(task);
         foreach (var quest in QuestBoard.Running(call).Where(quest => AsksForIt(quest.Master)).ToList())
         {
             if (quest.Master.Category == QuestCategory.Daily && !countsDays) continue;

@@ -27,4 +27,21 @@ public static class Chance
         var mark = random.NextDouble() * choices.Sum(weight);
         return choices.FirstOrDefault(choice => (mark -= weight(choice)) < 0, choices[^1]);
     }
+
+    /// <summary>
+    /// Several at once. Each place keeps to the weights, and yet nothing comes twice, unless its weight is more than one place's share.
+    /// </summary>
+    public static IEnumerable<T> PickSeveral<T>(this Random random, IEnumerable<T> choices, int count, Func<T, double> weight)
+    {
+        var shuffled = choices.ToArray();
+        random.Shuffle(shuffled);
+
+        // The choices lie side by side, each as long as its weight, and marks at equal distances pick them.
+        var distance = shuffled.Sum(weight) / count;
+        var mark = random.NextDouble() * distance;
+        foreach (var choice in shuffled)
+        {
+            for (mark -= weight(choice); mark < 0; mark += distance) yield return choice;
+        }
+    }
 }

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Tests.Notes;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Proto.PeloraNote;
 using Varnel.Ostrel.Server.Notes;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Player;
@@ -39,7 +40,7 @@ public sealed class NeighbourNoteTests
         var page = reader.Write(Reader.Page("お水ください", category: Reader.Water));
         var secret = reader.Write(Reader.Page("ないしょ", PeloraNoteRangeType.OnlyMe));
 
-        test.Time.Now += TimeSpan.FromMinutes(2);
+        test.Time.Now += TimeSpan.FromMinutes(51);
 
         var thread = reader.Thread(page);
         Assert.Equal(3, thread.CommentInfos.Count);
@@ -49,21 +50,23 @@ public sealed class NeighbourNoteTests
     }
 
     [Fact]
-    public async Task Friends_find_new_words_for_each_of_a_players_pages()
+    public async Task Other_friends_answer_the_next_of_a_players_pages_and_each_finds_new_words()
     {
         await using var test = await TestWorld.StartAsync();
         var reader = await Reader.JoinAsync(test);
         test.Server.World.Act(reader.Id, call => Neighbours.Befriend(call, 12));
-        var answers = new List<string>();
+        var answers = new List<CommentInfo>();
         for (var day = 0; day < 8; day++)
         {
+            reader = await reader.AgainAsync();
             var page = reader.Write(Reader.Page($"日記 {day}"));
-            test.Time.Now += TimeSpan.FromMinutes(2);
-            answers.AddRange(reader.Thread(page).CommentInfos.Select(comment => comment.Message));
+            test.Time.Now += TimeSpan.FromMinutes(51);
+            answers.AddRange(reader.Thread(page).CommentInfos);
+            Assert.Distinct(answers.TakeLast(6).Select(comment => comment.Mycode));
         }
 
         Assert.Equal(24, answers.Count);
-        Assert.Distinct(answers);
+        Assert.Distinct(answers.Select(comment => comment.Message));
     }
 
     [Fact]
@@ -74,7 +77,7 @@ public sealed class NeighbourNoteTests
         test.Server.World.Act(reader.Id, call => Neighbours.Befriend(call, 10));
         var page = reader.Write(Reader.Page("フレンド募集", category: Reader.Meeting));
 
-        test.Time.Now += TimeSpan.FromMinutes(2);
+        test.Time.Now += TimeSpan.FromMinutes(51);
 
         Assert.All(reader.Thread(page).CommentInfos, comment => Assert.False(comment.IsFriend));
         Assert.NotEmpty(test.Server.World.Act(reader.Id, call => Friendships.All(call, FriendStatus.Accepting).ToList()));

@@ -21,6 +21,9 @@ sealed class Reader(TestWorld test, TestPlayer player)
         return new(test, player);
     }
 
+    /// <summary>A sign-in lasts an hour.</summary>
+    public async Task<Reader> AgainAsync() => new(test, await test.SignInAsync(player.SignIn.Uid));
+
     public static CreatePageParam Page(string subject, PeloraNoteRangeType range = PeloraNoteRangeType.Public, int category = Diary) =>
         new() { Subject = subject, Description = "本文", CategoryId = category, Range = range };
 

@@ -62,13 +62,13 @@ public sealed class QuestTests : IAsyncLifetime
     }
 
     [Fact]
-    public void A_new_player_finds_one_daily_quest_done_and_the_others_still_to_do()
+    public void A_new_player_finds_care_and_watering_counted_and_the_outfit_still_to_do()
     {
         Act(call => call.Edit<QuestNews>(call.Me).HasOpened = false);
         var known = Running(QuestCategory.Daily);
         known[..3].ForEach(quest => Do(quest));
         var first = Daily().ToList();
-        Assert.Equal([1, 0, 0, 1], first.Select(quest => quest.Progress));
+        Assert.Equal([1, known[1].TaskCount, 0, 2], first.Select(quest => quest.Progress));
         Assert.Equal(known.Select(quest => quest.Id), first.Select(quest => quest.QuestId));
 
         known[..3].ForEach(quest => Do(quest));

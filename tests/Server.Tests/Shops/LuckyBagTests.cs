@@ -14,7 +14,7 @@ public sealed class LuckyBagTests
     const string Plenty = "bakerybag_2", Few = "bakerybag_3", SoldOut = "bakerybag_4", BreachTicket = "1102-1-001-TK";
 
     [Fact]
-    public async Task Each_bag_is_filled_by_the_odds_that_its_shop_shows()
+    public async Task Each_bag_is_filled_by_the_odds_that_its_shop_shows_and_holds_nothing_twice()
     {
         await using var world = await StartAsync();
         var odds = new Ratio.RatioClient((await world.JoinAsync()).Connection);
@@ -23,16 +23,24 @@ public sealed class LuckyBagTests
         {
             var bagId = shop.Detail.StoreType == Proto.StoreType.LuckyBagChoice ? bag.Product.LuckyBagId : "";
             var shown = (await odds.LuckeyBagRatioListAsync(new LuckeyShopId { ShopId = shop.Id, BagId = bagId })).RatioMapList[0];
-            var drawn = Enumerable.Range(0, 100_000 / bag.Product.ItemNum)
-                .SelectMany(_ => BagShopRun.Fill(bag, random).Skip(bag.Product.MustGetItemList.Count)).ToList();
+            var certain = bag.Product.MustGetItemList.Select(item => item.ItemId).ToList();
+            var bags = Enumerable.Range(0, 100_000 / bag.Product.ItemNum).Select(_ => BagShopRun.Fill(bag, random)).ToList();
+            Assert.All(bags, pieces => Assert.Equal(bag.Product.ItemNum, pieces.DistinctBy(item => item.ItemId).Count()));
+
+            var drawn = bags.SelectMany(pieces => pieces.Skip(certain.Count)).ToList();
             var counts = drawn.CountBy(item => item.ItemId).ToDictionary();
-            foreach (var row in shown.RatioMap.Values.SelectMany(list => list.RatioList))
+            var rows = shown.RatioMap.Values.SelectMany(list => list.RatioList)
+                .Where(row => !certain.Contains(row.Reward.ItemList[0].ItemId)).ToList();
+            var sum = rows.Sum(RatioOf);
+            foreach (var row in rows)
             {
-                var share = double.Parse(row.Ratio, CultureInfo.InvariantCulture) / 100;
+                var share = RatioOf(row) / sum;
                 var fiveSigma = 5 * Math.Sqrt(drawn.Count * share * (1 - share));
                 Assert.InRange(counts.GetValueOrDefault(row.Reward.ItemList[0].ItemId) - drawn.Count * share, -fiveSigma, fiveSigma);
             }
         }
+
+        static double RatioOf(RatioInfo row) => double.Parse(row.Ratio, CultureInfo.InvariantCulture);
     }
 
     [Fact]

@@ -32,7 +32,8 @@ public sealed class LootboxConfirmLayer : AbstractSubLayer
     {
         // From a result, the player doesn't see that the lineup has become complete.
         confirmLabel.Text = $"{Subject(themeName, info.ButtonLabel)}まわしますか？"
-            + (info.KaburinashiStatus == KaburinashiStatus.NotAvailable ? Note(info.Caution) : "");
+            + (info.KaburinashiStatus == KaburinashiStatus.NotAvailable ? Note(info.Caution) : "")
+            + (category == CurrencyType.Vozi && !info.UseTicket && !isTutorial ? Note("このガチャではガチャ券を使えません") : "");
         if (info.UseTicket)
         {
             var offer = new ConfirmOffer(ConfirmOffer.DrawWith("ガチャ券"), "1枚");

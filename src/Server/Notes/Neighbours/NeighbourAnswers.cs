@@ -11,35 +11,48 @@ sealed class NeighbourAnswers : AgendaEntry
 {
     const int MostStamps = 8;
 
+    /// <summary>On so many pages in a row a player hears from different neighbours, if others have something to say.</summary>
+    const int PagesInTurn = 3;
+
     public string Page { get; set; } = "";
 
     /// <summary>Empty for the page itself.</summary>
     public string Comment { get; set; } = "";
 
     /// <summary>
-    /// Sends readers to the acting player's new page: first those who have what it asks for or know what it speaks of, then friends, or
-    /// strangers if it seeks friends.
-    /// Of these come first who can say something that the player hasn't read for long.
+    /// Sends readers to the acting player's new page, the first at once and the others within the hour. First come those who have what it
+    /// asks for, then those who haven't answered lately. Of these first who knows what it speaks of, then who can say something that the
+    /// player hasn't read yet, or at least not for long; and friends before strangers, unless it seeks friends.
     /// </summary>
     public static void ToPage(Call call, NotePage page)
     {
         var isPlayers = !Neighbours.IsOne(call, call.Me);
-        var count = isPlayers ? call.Rules.Of<NoteRules>().AnswersToAPage : 1;
+        var rules = call.Rules.Of<NoteRules>();
+        var count = isPlayers ? rules.AnswersToAPage : 1;
         var seeksFriends = NoteWriter.TopicOf(call, page) == NoteTopic.Meeting;
         var said = SaidTo(call, call.Me);
+        var lately = Pages.Of(call, call.Me).Where(other => other != page).OrderByDescending(other => other.Entry.CreatedAt)
+            .Take(PagesInTurn - 1).SelectMany(other => other.Readers).ToHashSet();
         var readers = Neighbours
             .Pick(call, isPlayers ? int.MaxValue : count,
                 one => one.Character.Temper != Temper.Closed && Pages.IsOpen(call.As(one.Owner), page))
             .Select(reader => NoteWriter.For(call, reader)).OfType<NoteWriter>()
             .OrderByDescending(reader => reader.OfferFor(page).Count > 0)
+            .ThenBy(reader => lately.Contains(reader.Id))
             .ThenByDescending(reader => reader.HintsFor(page).Except(said).Any())
+            .ThenByDescending(reader => reader.AnswersTo(page).Except(said).Any())
             .ThenByDescending(reader => Friendships.IsFriend(call, reader.Id) != seeksFriends)
             .ThenBy(reader => reader.AnswersTo(page).Select(line => said.LastIndexOf(line)).DefaultIfEmpty(int.MaxValue).Min())
-            .ThenByDescending(reader => reader.Character.Name != "");
+            .ThenByDescending(reader => reader.Character.Name != "")
+            .Select(reader => reader.Id).Take(count).ToList();
+        if (isPlayers) call.Edit(page).Readers = readers;
 
         var time = call.Now;
-        foreach (var reader in readers.Take(count))
-            call.Later(time += Pause(call), new NeighbourAnswers { Page = page.Id }, reader.Id);
+        foreach (var (index, reader) in readers.Index())
+        {
+            time += Neighbours.Pause(call, index == 0 ? rules.AnswerSeconds : rules.NextAnswerSeconds);
+            call.Later(time, new NeighbourAnswers { Page = page.Id }, reader);
+        }
     }
 
     /// <summary>Whoever is mentioned answers, else the page's writer. On the chat page somebody with a new line joins in.</summary>

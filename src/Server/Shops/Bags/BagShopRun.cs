@@ -29,12 +29,13 @@ public sealed class BagShopRun(Call call, BagShop shop, Period period)
             ? new(call, shop, period)
             : throw new Refusal("ショップが見つかりませんでした。");
 
-    /// <summary>The certain items piece by piece, then one draw for each place that is left.</summary>
+    /// <summary>The certain items piece by piece, then others by the odds.</summary>
     public static List<Reward> Fill(Bag bag, Random random)
     {
         var certain = bag.Product.MustGetItemList;
-        var drawn = Enumerable.Range(0, bag.Product.ItemNum - certain.Sum(item => item.Qty))
-            .SelectMany(_ => random.Pick(bag.Prizes, prize => prize.Percent).Reward.ItemList);
+        var prizes = bag.Prizes.Where(prize => !prize.Reward.ItemList.Any(item => certain.Any(other => other.ItemId == item.ItemId)));
+        var drawn = random.PickSeveral(prizes, bag.Product.ItemNum - certain.Sum(item => item.Qty), prize => prize.Percent)
+            .SelectMany(prize => prize.Reward.ItemList);
         return [.. certain.SelectMany(item => Enumerable.Repeat(new Reward { ItemId = item.ItemId, Qty = 1 }, item.Qty)), .. drawn];
     }
 
