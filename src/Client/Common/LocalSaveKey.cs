@@ -55,4 +55,5 @@ public enum LocalSaveKey
     EncCreateTime,
     FollowedBanner,
     OwesSocialLink,
+    MissedOffer,
 }

@@ -6,6 +6,8 @@ using Varnel.Ostrel.Tutorial;
 // The buttons of the main bar and of the side menu.
 public sealed partial class DressupScene
 {
+    const float HintTop = 96;
+
     void OnAction(string key)
     {
         switch (key)
@@ -48,12 +50,10 @@ public sealed partial class DressupScene
             TutorialFlag.DressupZoomIn, "アイテムを<b>細部まで</b>見られます", new DressupProcess(LayerHandler).StartZoomIn).Forget(Left);
     }
 
+    /// <summary>The words lie over the shelves, and leave the avatars free.</summary>
     async Task ExplainOnceAsync(TutorialFlag flag, string offer, Func<Observable<bool>> explain)
     {
-        if (tutorialMode || UserModel.Tutorial.IsCompleted(flag)) return;
-
-        UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Left);
-        var hint = await OpenAsync<TutorialHint>();
-        if (await hint.OfferAsync(offer)) await explain().FirstAsync(Left);
+        if (!tutorialMode && await Service.Tutorial.OfferOnceAsync(flag, offer, hint => hint.MoveToTop(HintTop)))
+            await explain().FirstAsync(Left);
     }
 }

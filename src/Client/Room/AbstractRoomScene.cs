@@ -107,7 +107,7 @@ public abstract class AbstractRoomScene : AbstractScene, ITrailTargetHolder
     protected void ShowTired(TreeObject tree)
     {
         tree.PauseIcon(TiredIconPause, showTap: true);
-        Service.Tutorial.OfferHowto(TutorialFlag.Tired);
+        Service.Tutorial.OfferHowto(TutorialFlag.Tired, hint => hint.Raise());
         Service.Header.AddToastAndHeader(ToastType.EnergyOut, "少し疲れてきちゃったみたい");
     }
 }

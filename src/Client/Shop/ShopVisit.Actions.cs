@@ -9,6 +9,8 @@ using Varnel.Ostrel.Tutorial;
 // What the player does: a tap on a theme, or an action that a theme's screen reports.
 partial class ShopVisit
 {
+    const float HintTop = 168;
+
     static readonly Dictionary<StoreType, TutorialFlag> HowToPages = new()
     {
         [StoreType.LuckyBag] = TutorialFlag.OpenLuckyBag,
@@ -71,10 +73,16 @@ partial class ShopVisit
         if (!Model.NeedShowStory(theme.Id, theme.Headers.Kind, theme.Status) || theme.SkipsStory) return;
 
         var hint = await OpenAsync<TutorialHint>();
-        hint.Raise();
+        Place(hint);
         if (await hint.OfferAsync($"<b>{theme.Name}</b>のお話があります") && IsOnShow()) await PlayStoryAsync(theme);
 
         bool IsOnShow() => Selector == theme.Selector;
+    }
+
+    /// <summary>Leaves the goods free: a store's shelves lie above its models, all others' goods below the stage.</summary>
+    void Place(TutorialHint hint)
+    {
+        if (page?.Flow != Stores) hint.MoveToTop(HintTop);
     }
 
     /// <summary>Offers what explains a kind of store. False if there is nothing to tell, or the player has heard it.</summary>
@@ -83,7 +91,7 @@ partial class ShopVisit
         var tutorial = UserModel.Tutorial;
         if (!tutorial.Completed || !HowToPages.TryGetValue(storeType, out var flag) || tutorial.IsCompleted(flag)) return false;
 
-        Service.Tutorial.OfferHowto(flag);
+        Service.Tutorial.OfferHowto(flag, Place);
         return true;
     }
 

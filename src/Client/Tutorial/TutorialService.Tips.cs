@@ -33,7 +33,7 @@ partial class TutorialService
         (InviteReceive, now => now.User.Notice.Exists(NoticeType.InviteReceive)),
     ];
 
-    /// <summary>Those that were passed by since the start of the game.</summary>
+    /// <summary>What was offered since the start of the game, and isn't to come again before the next.</summary>
     readonly HashSet<TutorialFlag> offered = [];
 
     /// <summary>The first tip that is due and unseen, or <see cref="TutorialFlag.Unknwn"/>.</summary>

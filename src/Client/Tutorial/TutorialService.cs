@@ -87,25 +87,42 @@ public sealed partial class TutorialService(
     }
 
     /// <summary>Says in passing, and only once, what the flag's how-to page is about. A tap on the words opens it.</summary>
-    public void OfferHowto(TutorialFlag flag)
+    /// <inheritdoc cref="OfferOnceAsync"/>
+    public void OfferHowto(TutorialFlag flag, Action<TutorialHint>? place = null) => OfferHowtoAsync(flag, place).Forget();
+
+    /// <summary>Offers something in passing, and only once. Whether the player wants to hear more.</summary>
+    /// <param name="place">Moves the words to where they cover nothing that matters.</param>
+    public async Task<bool> OfferOnceAsync(TutorialFlag flag, string message, Action<TutorialHint>? place = null)
     {
-        if (!IsCompleted(flag)) OfferHowtoAsync(flag).Forget();
+        if (IsCompleted(flag) || !offered.Add(flag)) return false;
+
+        var hint = await layer.OpenAsync<TutorialHint>();
+        place?.Invoke(hint);
+        var isAsked = await hint.OfferAsync(message);
+        if (ComesAgain(flag, hint)) offered.Remove(flag);
+        else userModel.Tutorial.UpdateFlagAsync(flag).Forget();
+        return isAsked;
+    }
+
+    /// <summary>Whether an offer that has closed is to come at the next occasion: once more, if it was touched away unread.</summary>
+    public bool ComesAgain(TutorialFlag flag, TutorialHint hint)
+    {
+        if (!hint.IsMissed || localData.GetValue(LocalSaveKey.MissedOffer, $"{flag}", defaultValue: false)) return false;
+
+        localData.SetValue(LocalSaveKey.MissedOffer, $"{flag}", value: true);
+        return true;
     }
 
     /// <summary>After a watering, a harvest or care: a player who has just reached the top level may read what that means.</summary>
     public void AfterTreeAction(bool levelup)
     {
-        if (levelup && userModel.Account.IsMaxLevel) OfferHowto(TutorialFlag.LevelUpperLimit);
+        if (levelup && userModel.Account.IsMaxLevel) OfferHowto(TutorialFlag.LevelUpperLimit, hint => hint.Raise());
     }
 
-    async Task OfferHowtoAsync(TutorialFlag flag)
+    async Task OfferHowtoAsync(TutorialFlag flag, Action<TutorialHint>? place)
     {
-        userModel.Tutorial.UpdateFlagAsync(flag).Forget();
-        if (!FlagToPage.TryGetValue(flag, out var howto)) return;
-
-        var hint = await layer.OpenAsync<TutorialHint>();
-        hint.Raise();
-        if (await hint.OfferAsync(howto.Offer)) await OpenPageAsync(howto.Page);
+        if (!FlagToPage.TryGetValue(flag, out var howto)) await userModel.Tutorial.UpdateFlagAsync(flag);
+        else if (await OfferOnceAsync(flag, howto.Offer, place)) await OpenPageAsync(howto.Page);
     }
 
     async Task NotifyAsync(string body) => await (await layer.OpenAsync<PopupLayer>(LayerType.Front)).NotifyAsync(title: "", body);

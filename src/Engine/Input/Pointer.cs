@@ -151,8 +151,8 @@ static class Pointer
 
         cover.Hits = false;
         hit = Hits.At(start);
-        cover.Hits = true;
         Decide(touch);
+        cover.Hits = true;
     }
 
     /// <summary>The widget that answers for what was hit. Scroll views only take drags and the wheel.</summary>

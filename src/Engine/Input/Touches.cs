@@ -4,6 +4,7 @@ namespace Engine;
 public static class Touches
 {
     static readonly List<Touch> now = [];
+    static long glideFrame = long.MinValue;
     static WindowEvent? waiting;
 
     public static IReadOnlyList<Touch> Now => now;
@@ -17,6 +18,12 @@ public static class Touches
     /// <summary>When a finger, the wheel or a key was last in use.</summary>
     public static double LastUse { get; private set; } = double.NegativeInfinity;
 
+    /// <summary>A finger is down, or a list still moves by its last push.</summary>
+    public static bool Busy => now is [{ Phase: not Phase.Ended }] || glideFrame >= Time.Frame - 1;
+
+    /// <summary>The finger has gone further than a tap may.</summary>
+    public static bool HasDragged => Vector2.Distance(Last.Point, Pointer.Start) > Pointer.Slack;
+
     internal static Touch Last { get; private set; }
 
     /// <summary>Presses what lies there, as a finger would.</summary>
@@ -25,6 +32,9 @@ public static class Touches
         Pointer.Press(new(0, point, default, Phase.Began));
         Pointer.Release(new(0, point, default, Phase.Ended));
     }
+
+    /// <summary>A list moves in this frame.</summary>
+    internal static void Glide() => glideFrame = Time.Frame;
 
     /// <summary>Takes the window's events. A finger changes its phase once a frame, so that nobody misses a quick tap.</summary>
     internal static void Step()
@@ -119,6 +129,7 @@ public static class Touches
         waiting = null;
         Three = null;
         LastUse = double.NegativeInfinity;
+        glideFrame = long.MinValue;
         Pointer.Forget();
         KeyFocus.Clear();
         Keyboard.Clear();

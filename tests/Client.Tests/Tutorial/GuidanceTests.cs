@@ -44,6 +44,22 @@ public sealed class GuidanceTests
         Assert.Equal(1, closed);
     }
 
+    [Fact]
+    public void Narration_that_comes_while_a_finger_is_down_appears_when_it_has_gone()
+    {
+        using var screens = new Screens();
+        var isSeen = false;
+        screens.Phone.Stepped += () => isSeen |= screens.Layers.Find<TutorialMessagePopup>() is { Alpha: > 0 };
+        new MessageCreator(screens.Layers).Create(["いち"], delayMilliSecond: 300, onFinish: null);
+
+        screens.Phone.Hold(Anywhere, 2);
+        Assert.NotNull(screens.Layers.Find<TutorialMessagePopup>());
+        Assert.False(isSeen);
+        screens.Phone.Run(1);
+        Assert.True(isSeen);
+        Assert.Equal("いち", Page(screens));
+    }
+
     /// <summary>The goal is pressed once, however hastily, and only when the guide has freed it.</summary>
     [Theory]
     [InlineData("goal", "goal", 1)]

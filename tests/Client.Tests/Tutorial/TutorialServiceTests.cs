@@ -1,5 +1,6 @@
 namespace Client.Tests.Tutorial;
 
+using System.Numerics;
 using Client.Tests.Net;
 using Client.Tests.Shell;
 using Engine;
@@ -36,7 +37,7 @@ public sealed class TutorialServiceTests
         using var online = new Online();
         online.Join();
         var layers = new LayerHandler(new() { Parent = new("layers"), DefaultResolution = new(Screen.Width, Screen.Height) });
-        var service = new TutorialService(layers, null!, online.User, null!, null!, null!);
+        var service = new TutorialService(layers, null!, online.User, null!, online.Prefs, null!);
 
         service.OfferHowto(flag);
         online.Phone.Run(1);
@@ -48,5 +49,24 @@ public sealed class TutorialServiceTests
 
         Assert.True(service.IsCompleted(flag));
         Assert.Null(layers.Find<TutorialHint>());
+    }
+
+    [Fact]
+    public void An_offer_that_nobody_could_read_comes_once_more()
+    {
+        using var online = new Online();
+        online.Join();
+        var layers = new LayerHandler(new() { Parent = new("layers"), DefaultResolution = new(Screen.Width, Screen.Height) });
+        var service = new TutorialService(layers, null!, online.User, null!, online.Prefs, null!);
+
+        for (var turn = 1; turn <= 3; turn++)
+        {
+            service.OfferHowto(TutorialFlag.Tired);
+            online.Phone.Run(0.8);
+            Assert.Equal(turn <= 2, layers.Find<TutorialHint>() != null);
+            online.Phone.Tap(new Vector2(100, 100));
+            online.Phone.Run(1);
+            Assert.Equal(turn >= 2, service.IsCompleted(TutorialFlag.Tired));
+        }
     }
 }

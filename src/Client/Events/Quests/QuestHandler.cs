@@ -57,7 +57,8 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         var hint = await OpenAsync<TutorialHint>();
         if (!await hint.OfferAsync("<b>まいにちクエスト</b>は毎日あたらしくなります\n<b>やりこみクエスト</b>で遊べることがふえます", page: list))
         {
-            await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.FirstQuest);
+            if (!Service.Tutorial.ComesAgain(TutorialFlag.FirstQuest, hint))
+                await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.FirstQuest);
             return false;
         }
 

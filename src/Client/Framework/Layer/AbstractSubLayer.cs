@@ -40,6 +40,9 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     public virtual bool UseCurtain => false;
     public virtual Color CurtainColor => DefaultCurtainColor;
 
+    /// <summary>A drag on the curtain moves the list below it.</summary>
+    protected virtual bool CurtainPassesDrags => false;
+
     /// <summary>On its way out, and no longer listed.</summary>
     public bool IsClosing { get; private set; }
 
@@ -162,7 +165,9 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         if (UseCurtain)
         {
             var below = GetOrCreateCurtain();
-            below.Get<Image>()!.Color = CurtainColor;
+            var cover = below.Get<Image>()!;
+            cover.Color = CurtainColor;
+            cover.PassesDrags = CurtainPassesDrags;
             below.Index = index++;
         }
         else CloseCurtain();

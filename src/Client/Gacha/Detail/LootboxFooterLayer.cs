@@ -114,10 +114,10 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
     public void ShowFooter(bool show) => Show(show);
     public void SetToggleInteractable(bool active) => tabs.SetTakesTaps(active);
 
-    /// <summary>For all but the draw button. They keep their looks.</summary>
+    /// <summary>For all but the draw button.</summary>
     public void SetButtonInteractable(bool active)
     {
-        foreach (var button in new[] { closeButton, ratioButton, tryOnButton }) button.Node.Get<Group>()!.TakesHits = active;
+        foreach (var button in new[] { closeButton, ratioButton, tryOnButton }) button.Interactable = active;
     }
 
     protected override async Task OnOpen()

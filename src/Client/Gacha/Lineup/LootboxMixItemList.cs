@@ -144,11 +144,7 @@ public sealed class LootboxMixItemList : AbstractSubLayer
     /// <summary>For a swap whose move was cut short.</summary>
     public void UnlockSwapButton() => swapButton.ForceInteractable();
 
-    /// <summary>The try-on and hide buttons keep their looks.</summary>
-    public void SetButtonInteractable(bool active)
-    {
-        foreach (var button in new[] { tryOnButton, hideButton }) button.Node.Get<Group>()!.TakesHits = active;
-    }
+    public void SetButtonInteractable(bool active) => tryOnButton.Interactable = hideButton.Interactable = active;
 
     protected override Task OnOpen()
     {

@@ -153,11 +153,18 @@ public sealed class HubMenus : AbstractHandler
         var invitations = hub.Room.CurrentTutorial == TutorialFlag.InviteOpen ? ActiveMenu.GetInvitations() : [];
         var isTip = invitations.Count > 0;
         menu.Setup(
-            isTip ? invitations : ActiveMenu.MenuList, isTip ? null : Service.Tutorial.FindNextOpening(), tutorial: isTip, UserModel.Notice,
+            isTip ? invitations : OrderBanners(), isTip ? null : Service.Tutorial.FindNextOpening(), tutorial: isTip, UserModel.Notice,
             OnSelectBanner, hub.Footer.Deselect);
         nextEnd.Disposable = !isTip && ActiveMenu.NextEnd is { } end
             ? TimeUtility.GetReachedObservable(end).Subscribe(_ => RenewBannersAsync().Forget(Gone))
             : null;
+    }
+
+    /// <summary>While the tip about invitations is due, which leads here, theirs comes first.</summary>
+    IEnumerable<ActiveMenuList> OrderBanners()
+    {
+        var isDue = Service.Tutorial.GetPotCurrentState(ActiveMenu.CanOpenInvite) == TutorialFlag.InviteOpen;
+        return ActiveMenu.MenuList.OrderByDescending(banner => isDue && banner.ButtonSchemeParam == ActiveMenuLoader.InviteScheme);
     }
 
     void OnSelectBanner(ActiveMenuList banner)

@@ -23,8 +23,10 @@ public sealed class HubTips : AbstractHandler
         [TutorialFlag.CreatableFruitBadge] =
             ("木の実の<b>バッジ</b>が作れるようです", hub => hub.Header.GetButton(NoticeType.FruitCollection)?.Node),
         [TutorialFlag.SharingFruit] = ("ペロリンが<b>何か伝えたい</b>ようです", _ => null),
+        // A tap on the open tab would close it.
         [TutorialFlag.InviteOpen] =
-            ("<b>メニュー</b>から友だちを招待すると\n<b>招待ボーナス</b>がもらえます", hub => hub.Footer.TabOf(FooterMenuType.MainMenu)),
+            ("<b>イベント</b>から友だちを招待すると\n<b>招待ボーナス</b>がもらえます",
+                hub => hub.Footer.CurrentMenu == FooterMenuType.Active ? null : hub.Footer.TabOf(FooterMenuType.Active)),
         [TutorialFlag.InviteReceive] =
             ("誰かから<b>招待ボーナス</b>が届いています", hub => hub.Header.GetButton(NoticeType.InviteReceive)?.Node),
     };
@@ -90,6 +92,7 @@ public sealed class HubTips : AbstractHandler
         // A hasty touch has sent the avatars off, and a guide would lock the room under their reward.
         hub.Room.PelorinOpeable.Skip(1).Where(reason => !reason.IsUiOpeable()).Subscribe(_ => hint.Close()).AddTo(hint);
         if (await hint.OfferAsync(message, target(hub) as Box)) await FollowAsync(flag);
+        else if (Service.Tutorial.ComesAgain(flag, hint)) return;
         else if (seenThere.Contains(flag)) Service.Tutorial.MarkOffered(flag);
         else await UserModel.Tutorial.UpdateFlagAsync(flag);
     }

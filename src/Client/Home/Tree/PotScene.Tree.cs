@@ -181,7 +181,7 @@ partial class PotScene
     async Task ExplainThanksAsync(PotZoridoResultPopupLayer popup)
     {
         await popup.WaitClosedAsync(Left);
-        Service.Tutorial.OfferHowto(TutorialFlag.GetOwnerBonus);
+        Service.Tutorial.OfferHowto(TutorialFlag.GetOwnerBonus, hint => hint.Raise());
     }
 
     /// <summary>Whoever is hidden or blocked, on the profile above, leaves the list.</summary>

@@ -64,13 +64,17 @@ partial class AlbumHandler
     async Task HintAsync(AbstractSubLayer page, TutorialFlag flag, string message, Func<Task>? guide)
     {
         var hint = await OpenAsync<TutorialHint>();
-        if (guide == null) hint.Setup(message, page: page);
+        if (guide == null)
+        {
+            hint.Setup(message, page: page);
+            await hint.WaitClosingAsync(Gone);
+        }
         else if (await hint.OfferAsync(message, page: page))
         {
             await guide();
             return;
         }
-        await UserModel.Tutorial.UpdateFlagAsync(flag);
+        if (!Service.Tutorial.ComesAgain(flag, hint)) await UserModel.Tutorial.UpdateFlagAsync(flag);
     }
 
     async Task GuideListAsync(AlbumListLayer layer)

@@ -10,6 +10,9 @@ public sealed class TutorialHint : AbstractSubLayer
     /// <summary>A touch so soon was made before the eye could see the hint.</summary>
     const double SeenAfter = 0.6;
 
+    /// <summary>Nobody has read the words sooner.</summary>
+    const double ReadAfter = 1.2;
+
     /// <summary>From the target's edge to the arrow's middle.</summary>
     const float ArrowDistance = 44;
 
@@ -22,6 +25,8 @@ public sealed class TutorialHint : AbstractSubLayer
     [FromTemplate] Box speechBox = null!, arrow = null!, more = null!;
     [FromTemplate] Label messageText = null!;
 
+    double appearedAt = double.PositiveInfinity;
+    float? top;
     bool isAsked;
 
     public override bool IgnoreBack => true;
@@ -29,8 +34,15 @@ public sealed class TutorialHint : AbstractSubLayer
     /// <summary>A tap on the words asks for more.</summary>
     public bool IsOffer { get; private set; }
 
+    /// <summary>It was touched away before anybody could read it.</summary>
+    public bool IsMissed { get; private set; }
+
     /// <summary>Leaves the room's banners and tabs free.</summary>
     public void Raise() => speechBox.Shift = speechBox.Shift with { Y = RaisedHeight };
+
+    /// <summary>Leaves all but the screen's upper part free.</summary>
+    /// <param name="top">From the screen's upper edge to the words.</param>
+    public void MoveToTop(float top) => this.top = top;
 
     /// <summary>Whether the player wants to hear more. Any other tap goes on.</summary>
     /// <inheritdoc cref="Setup"/>
@@ -50,8 +62,22 @@ public sealed class TutorialHint : AbstractSubLayer
         var margin = speechBox.Rect.Height - messageText.Box.Rect.Height;
         messageText.Text = message.Replace("<b>", "<color=rose-dark><b>").Replace("</b>", "</b></color>");
         speechBox.Grow = speechBox.Grow with { Y = messageText.WantedHeight + margin };
+        if (top != null) speechBox.Shift = speechBox.Shift with { Y = Box.Rect.Height - top.Value - speechBox.Rect.Height };
         if (target != null) PointAt(target);
         LeaveAsync(page).Forget(Gone);
+    }
+
+    protected override async Task OnOpen()
+    {
+        await WaitForRestAsync();
+        appearedAt = Time.Now;
+        await base.OnOpen();
+    }
+
+    protected override Task OnClose(bool force)
+    {
+        IsMissed = !isAsked && Time.Now < appearedAt + ReadAfter;
+        return base.OnClose(force);
     }
 
     void PointAt(Box target)
@@ -73,7 +99,7 @@ public sealed class TutorialHint : AbstractSubLayer
 
     async Task LeaveAsync(AbstractSubLayer? page)
     {
-        await Wait.Seconds(SeenAfter, Gone);
+        await Wait.Until(() => Time.Now >= appearedAt + SeenAfter || HasPageGone(), Gone);
 
         // From now on a tap on the words means them, and not what they cover.
         speechBox.Get<Image>()!.Hits = true;

@@ -2,7 +2,10 @@ namespace Varnel.Ostrel.Tutorial;
 
 using System.Text.RegularExpressions;
 
-/// <summary>Types out pages of narration. A tap anywhere completes the page, the next one turns it; the back key does nothing.</summary>
+/// <summary>
+/// Types out pages of narration. A tap anywhere completes the page, the next one turns it; the back key does nothing. A drag moves the list
+/// below, and the narration only appears when hands and lists have come to rest.
+/// </summary>
 [Screen(SubLayerType.TutorialMessage, LayerType.Front, LayerStyle.Toast, Overlap = true)]
 public sealed partial class TutorialMessagePopup : AbstractSubLayer
 {
@@ -30,6 +33,7 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
     /// <summary>Unseen, it takes the taps while the popup appears. They would reach the very buttons that are about to be explained.</summary>
     public override bool UseCurtain => true;
     public override Color CurtainColor => Color.None;
+    protected override bool CurtainPassesDrags => true;
 
     /// <param name="messages">One for each page. What is bold is also coloured.</param>
     /// <param name="onClose">Runs once the popup has left, also if it is removed by force.</param>
@@ -69,11 +73,12 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
         leastBoxHeight = speechBox.Grow.Y;
     }
 
-    protected override Task OnOpen()
+    protected override async Task OnOpen()
     {
         animationObject.Active = false;
         backgroundButton.Clicked.Subscribe(_ => OnTap()).AddTo(this);
-        return base.OnOpen();
+        await WaitForRestAsync();
+        await base.OnOpen();
     }
 
     protected override async Task OnClose(bool force)
@@ -102,7 +107,7 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
         // Whoever hurries through the pages there has hardly seen that these are the last words.
         var isHasty = typing != null && Time.Now - lastTap.Time < HastyTime && Vector2.Distance(lastTap.Point, point) < SamePlace;
         lastTap = (point, Time.Now);
-        return pages.Count == 0 && !isHasty && !speechBox.Covers(point) && goal?.IsAt(point) == true;
+        return pages.Count == 0 && !isHasty && !Touches.HasDragged && !speechBox.Covers(point) && goal?.IsAt(point) == true;
     }
 
     async Task StartAsync()

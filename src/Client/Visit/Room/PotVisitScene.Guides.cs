@@ -48,12 +48,12 @@ partial class PotVisitScene
         }
     }
 
-    /// <summary>Whoever passes it by isn't asked again.</summary>
+    /// <summary>Whoever has read it and passes it by isn't asked again.</summary>
     async Task OfferAsync(TutorialHint hint, Guide guide, TutorialFlag flag, string message)
     {
         avorinController.Operable.Skip(1).Where(isOperable => !isOperable).Subscribe(_ => hint.Close()).AddTo(hint);
         if (await hint.OfferAsync(message).WaitAsync(Left)) StartGuide(guide, flag);
-        else await UserModel.Tutorial.UpdateFlagAsync(flag);
+        else if (!Service.Tutorial.ComesAgain(flag, hint)) await UserModel.Tutorial.UpdateFlagAsync(flag);
     }
 
     /// <param name="seen">Set at the guide's end. The first has none: it leads home, so its arrow stays until the player leaves.</param>
