@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Room;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Tutorial;
 
 /// <summary>
 /// A room that the player is in, be it the own one or another's: furniture, tree, camera, effects and header. The scene itself adds
@@ -104,10 +105,11 @@ public abstract class AbstractRoomScene : AbstractScene, ITrailTargetHolder
         cameraHandler.Approach(item.Node.Position * new Vector3(Inwards, 1, 1) + Vector3.UnitY * above);
 
     /// <summary>Answers a tap on a tree for which the energy isn't enough. The first time, words in passing offer to explain it.</summary>
-    protected void ShowTired(TreeObject tree)
+    /// <inheritdoc cref="TutorialService.OfferOnceAsync"/>
+    protected void ShowTired(TreeObject tree, Action<TutorialHint>? place = null)
     {
         tree.PauseIcon(TiredIconPause, showTap: true);
-        Service.Tutorial.OfferHowto(TutorialFlag.Tired, hint => hint.Raise());
+        Service.Tutorial.OfferHowto(TutorialFlag.Tired, place);
         Service.Header.AddToastAndHeader(ToastType.EnergyOut, "少し疲れてきちゃったみたい");
     }
 }

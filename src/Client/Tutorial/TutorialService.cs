@@ -99,9 +99,14 @@ public sealed partial class TutorialService(
         var hint = await layer.OpenAsync<TutorialHint>();
         place?.Invoke(hint);
         var isAsked = await hint.OfferAsync(message);
-        if (ComesAgain(flag, hint)) offered.Remove(flag);
-        else userModel.Tutorial.UpdateFlagAsync(flag).Forget();
+        EndAsync().Forget();
         return isAsked;
+
+        async Task EndAsync()
+        {
+            if (!ComesAgain(flag, hint)) await userModel.Tutorial.UpdateFlagAsync(flag);
+            offered.Remove(flag);
+        }
     }
 
     /// <summary>Whether an offer that has closed is to come at the next occasion: once more, if it was touched away unread.</summary>
@@ -114,9 +119,10 @@ public sealed partial class TutorialService(
     }
 
     /// <summary>After a watering, a harvest or care: a player who has just reached the top level may read what that means.</summary>
-    public void AfterTreeAction(bool levelup)
+    /// <inheritdoc cref="OfferOnceAsync"/>
+    public void AfterTreeAction(bool levelup, Action<TutorialHint>? place = null)
     {
-        if (levelup && userModel.Account.IsMaxLevel) OfferHowto(TutorialFlag.LevelUpperLimit, hint => hint.Raise());
+        if (levelup && userModel.Account.IsMaxLevel) OfferHowto(TutorialFlag.LevelUpperLimit, place);
     }
 
     async Task OfferHowtoAsync(TutorialFlag flag, Action<TutorialHint>? place)

@@ -24,7 +24,7 @@ partial class PotScene
         switch (tree.GetTreeAction())
         {
             case TreeAction.Water or TreeAction.Harvest or TreeAction.OwnerBonus when !Model.HasZoridoOnTree() && !Model.CheckEnergy():
-                ShowTired(tree);
+                ShowTired(tree, hint => hint.Raise());
                 break;
             case (TreeAction.Water or TreeAction.Harvest or TreeAction.OwnerBonus) and var action:
                 await GatherForTreeActionAsync(tree);
@@ -154,7 +154,7 @@ partial class PotScene
     /// <summary>A new level or fruit may open a feature, which the hub then introduces.</summary>
     void OfferTip(bool isLevelup, UserItemData? fruit)
     {
-        Service.Tutorial.AfterTreeAction(isLevelup);
+        Service.Tutorial.AfterTreeAction(isLevelup, hint => hint.Raise());
         potOperator.SetTreeReward(isLevelup, fruit);
     }
 
