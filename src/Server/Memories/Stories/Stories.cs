@@ -19,7 +19,7 @@ public static class Stories
         .Where(story => !story.IsRemoved && IsFresh(call, story))
         .Where(story => story.Companion == 0 || Blocks.Sees(call, story.Companion));
 
-    /// <summary>The guide's story, which is then the only one. Asking again makes it anew.</summary>
+    /// <summary>The first story, which is then the only one. Asking again makes it anew.</summary>
     public static void CreateFirst(Call call)
     {
         var book = call.Edit<StoryBook>(call.Me);
