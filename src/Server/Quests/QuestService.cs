@@ -26,7 +26,7 @@ public sealed class QuestService(World world) : Quest.QuestBase
                     where request.Categories.Contains(quest.Master.Category)
                     select quest.Describe(),
                 },
-                VisitorWaits = Hosts.WaitingVisits(call).Any(),
+                VisitorWaits = Hosts.WaitingVisits(call).Any(visit => Hosts.MayHelp(call, visit.Visitor)),
             };
         });
 

@@ -54,27 +54,29 @@ public static class Hosts
             ? throw new Refusal(NoFriend)
             : growers.MinBy(friend => VisitedToday(call, friend));
 
-    /// <summary>Who has waited longest for their visit to be returned.</summary>
+    /// <summary>Who has waited longest for their visit to be returned, if possible one whose tree has something to do for the player.</summary>
     public static long NextVisitor(Call call)
     {
         var from = call.Get<VisitState>(call.Me).ReturnFrom;
-        return WaitingVisits(call).Reverse().OrderBy(visit => visit.At < from).FirstOrDefault()?.Visitor
+        return WaitingVisits(call).Reverse().OrderByDescending(visit => MayHelp(call, visit.Visitor)).ThenBy(visit => visit.At < from)
+            .FirstOrDefault()?.Visitor
             ?? throw new Refusal("おかえしできる相手がいません。\n「きままに」なら、いますぐ\nだれかのお部屋へ行けます。");
     }
 
     /// <summary>
-    /// The visits that the player may return, the latest first. Whose tree the player has watered today waits until tomorrow, unless there
-    /// is fruit to harvest. Times in the future are from before the clock was set back: such a visit could never be returned, and whoever
-    /// was visited then comes anew.
+    /// The visits that the player hasn't returned, the latest first. Times in the future are from before the clock was set back: such a
+    /// visit could never be returned, and whoever was visited then comes anew.
     /// </summary>
     public static IEnumerable<Footprints.Footprint> WaitingVisits(Call call)
     {
         var state = call.Get<VisitState>(call.Me);
         return Footprints.Of(call).Where(visit => visit.At <= call.Now
-            && state.ReturnedAt.GetValueOrDefault(visit.Visitor) is var returned && (returned < visit.At || call.Now < returned)
-            && (!call.Get<TreeState>(visit.Visitor).WasWateredBy(call.Me, call.Today)
-                || Trees.Describe(call, visit.Visitor).FruitsInfo is { Harvestable: true }));
+            && state.ReturnedAt.GetValueOrDefault(visit.Visitor) is var returned && (returned < visit.At || call.Now < returned));
     }
+
+    /// <summary>Whether the player hasn't watered this tree today, or can harvest it.</summary>
+    public static bool MayHelp(Call call, long host) =>
+        !call.Get<TreeState>(host).WasWateredBy(call.Me, call.Today) || Trees.Describe(call, host).FruitsInfo is { Harvestable: true };
 
     /// <summary>
     /// For the guided visits: a stranger whose tree is made to take water, or to bear fruit. It is one of the town's characters, whose room
@@ -126,6 +128,7 @@ public static class Hosts
             VoziYellButtonStatus = Yells.StatusOf(call, host),
             FriendStatus = Friendships.With(call, host).Status,
             IsLiked = Likes.HasLiked(call, host),
+            VisitorWaits = WaitingVisits(call).Any(),
             CanSubscriptionRecoveryEnergy = Cares.CanRecoverEnergy(call),
         });
     }

@@ -110,9 +110,8 @@ public sealed class VisitTests
             world.Server.World.Move(TimeSpan.FromMinutes(31));
         }
 
-        // Their trees take no more water from the player today, but a friend's may bear fruit.
-        var visitor = await SignInAsync();
-        await Assert.ThrowsAsync<RpcException>(async () => await visitor.GetReturnVisitorHomeAsync(new()));
+        // Their trees take no more water from the player today, but a friend's may bear fruit, and so comes first.
+        var visitor = new Visitor.VisitorClient((await world.SignInAsync(player.SignIn.Uid)).Connection);
         world.Server.World.Act(player.Id, call =>
         {
             var friend = Players.Find(call, visitors[2]);
@@ -121,14 +120,11 @@ public sealed class VisitTests
         });
         Assert.Equal(visitors[2], (await visitor.GetReturnVisitorHomeAsync(new())).Mycode);
 
-        world.Server.World.Move(TimeSpan.FromDays(1));
-        visitor = await SignInAsync();
         // Whichever way leads to a visitor's room, their visit is returned.
-        await visitor.GetVisitorHomeAsync(new() { Mycode = visitors[0] });
-        Assert.Equal(visitors[1], (await visitor.GetReturnVisitorHomeAsync(new())).Mycode);
+        Assert.True((await visitor.GetVisitorHomeAsync(new() { Mycode = visitors[0] })).VisitorWaits);
+        var last = await visitor.GetReturnVisitorHomeAsync(new());
+        Assert.Equal((visitors[1], false), (last.Mycode, last.VisitorWaits));
         await Assert.ThrowsAsync<RpcException>(async () => await visitor.GetReturnVisitorHomeAsync(new()));
-
-        async Task<Visitor.VisitorClient> SignInAsync() => new((await world.SignInAsync(player.SignIn.Uid)).Connection);
     }
 
     [Fact]

@@ -41,9 +41,10 @@ public sealed class PotVisitFooter : AbstractSubLayer
 
     Q7Button[] NextButtons => [leftButton, centerButton, rightButton];
 
-    public void Setup(VisitType visitType)
+    /// <param name="visitorWaits">Otherwise a round of return visits ends here, and the centre leads on to anybody.</param>
+    public void Setup(VisitType visitType, bool visitorWaits)
     {
-        choices = Choices[visitType];
+        choices = Choices[visitType == VisitType.Return && !visitorWaits ? VisitType.Random : visitType];
         foreach (var (button, type) in NextButtons.Zip(choices))
         {
             var (label, icon) = LookOf(type);

@@ -28,7 +28,7 @@ partial class PotVisitScene
         PeepHeader();
 
         footer = await OpenAsync<PotVisitFooter>();
-        footer.Setup(content.Visit.VisitType);
+        footer.Setup(content.Visit.VisitType, home.VisitorWaits);
         if (UserModel.Tutorial.Step == TutorialStep.FirstWatering) footer.HideLeftAndRightButton();
         FollowFooter(room, treeId);
 
