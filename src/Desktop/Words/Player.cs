@@ -2,6 +2,7 @@ namespace Desktop;
 
 using Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.World;
@@ -51,6 +52,10 @@ static class Player
         var outfits = call.Edit<Outfits>(call.Me);
         outfits.First = AvatarWords.Outfit(drive, names[0]);
         outfits.Second = AvatarWords.Outfit(drive, names[1]);
+        var profile = call.Edit<ProfileState>(call.Me);
+        profile.Portraits = [.. names.Zip(profile.Portraits, (name, old) => PortraitOf(name.Split('+')[0]) ?? old)];
+
+        string? PortraitOf(string look) => call.Content.Names<Coordinate>().Contains(look) ? $"looks/{look}.png" : null;
     });
 
     /// <summary>"wearing 1|2 ID...": fails unless this avatar's saved outfit has all these items, perfume included.</summary>

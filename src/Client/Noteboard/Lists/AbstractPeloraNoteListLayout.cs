@@ -59,7 +59,12 @@ public abstract class AbstractPeloraNoteListLayout : LayoutGroupScrollRect, IPel
         SetOffsets(batch.NextOffset, batch.ReloadOffset);
 
         // After a pull it springs back by itself.
-        if (scrollRect.Content.Shift.Y > 0) ScrollTop();
+        if (scrollRect.Content.Shift.Y > 0)
+        {
+            // Rows that stayed would keep their place, and push the first ones out of sight.
+            LayoutGroup.SetCount(0);
+            ScrollTop();
+        }
         RefreshAll();
     }
 
