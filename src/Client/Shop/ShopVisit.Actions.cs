@@ -79,10 +79,10 @@ partial class ShopVisit
         bool IsOnShow() => Selector == theme.Selector;
     }
 
-    /// <summary>Leaves the goods free: a store's shelves lie above its models, all others' goods below the stage.</summary>
+    /// <summary>Leaves the goods free: those of gachas and bags lie below the stage, all others above the avatars.</summary>
     void Place(TutorialHint hint)
     {
-        if (page?.Flow != Stores) hint.MoveToTop(HintTop);
+        if (page?.Flow is GachaFlow or LuckyBagFlow) hint.MoveToTop(HintTop);
     }
 
     /// <summary>Offers what explains a kind of store. False if there is nothing to tell, or the player has heard it.</summary>
