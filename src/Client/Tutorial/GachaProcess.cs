@@ -34,7 +34,7 @@ public sealed class GachaProcess(LayerHandler layer) : Thing, IDisposable
     }
 
     public void GuideLottery() => TellOnce(
-        aboveSheet, ref alreadyLotteryOpen, TapGoal.On(() => layer.Find<LootboxConfirmLayer>()?.OpenOffers ?? []),
+        aboveSheet, ref alreadyLotteryOpen, TapGoal.On(() => layer.Find<LootboxConfirmLayer>()?.OpenOffers ?? [], countsEarly: true),
         "今回は特別に7回連続を0zuでまわせます\n7回連続では<b>7個目のアイテム</b>が\n<b>必ずR以上</b>！とってもお得なまわし方です",
         "更に今回だけ！！\nあなたが満足いくまでガチャを\n引きなおす事ができます♪");
 

@@ -99,6 +99,27 @@ public sealed class GuidanceTests
     }
 
     [Theory]
+    [InlineData(0.1, false)]
+    [InlineData(1, true)]
+    public void Some_goals_count_as_soon_as_the_first_page_stands(double after, bool counts)
+    {
+        using var screens = new Screens();
+        var presses = 0;
+        var goal = new Box("goal", screens.Layers.GetLayerCanvasTransform(LayerType.Back)!) { Shift = new(0, 300), Grow = new(100) };
+        goal.Add<Image>();
+        goal.Add<Q7Button>().Clicked.Subscribe(_ => presses++).AddTo(goal);
+        new MessageCreator(screens.Layers).Create([new('い', 40), "に"], onFinish: null, TapGoal.On(() => [goal], countsEarly: true));
+        screens.Phone.Run(0.5);
+
+        screens.Phone.Run(after);
+        screens.Phone.Tap("goal");
+        screens.Phone.Run(2);
+
+        Assert.Equal(counts ? 1 : 0, presses);
+        Assert.Equal(!counts, screens.Layers.HasAnySublayer(LayerType.Front));
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void Steps_follow_each_other_with_their_pictures_unless_the_owner_has_left(bool leaves)

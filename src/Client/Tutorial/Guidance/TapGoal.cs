@@ -14,14 +14,17 @@ public sealed class TapGoal(Func<Vector2, bool> isAt, Func<Vector2, bool> isFree
     /// <summary>The player has tapped it before the narration had gone.</summary>
     public bool IsMeant { get; private set; }
 
+    /// <summary>Whoever has read enough may tap it before the last page.</summary>
+    public bool CountsEarly { get; private init; }
+
     /// <summary>All that can be pressed on these nodes, which are looked up at the tap.</summary>
-    public static TapGoal On(Func<IEnumerable<Node?>> nodes)
+    public static TapGoal On(Func<IEnumerable<Node?>> nodes, bool countsEarly = false)
     {
         return new(
             // A caption may hang out of its button.
             point => Widgets().SelectMany(widget => widget.Node.Below<Drawable>())
                 .Any(part => part.Node is Box { Running: true } box && box.Covers(point)),
-            point => Widget.At(point) is { Interactable: true } widget && Widgets().Contains(widget));
+            point => Widget.At(point) is { Interactable: true } widget && Widgets().Contains(widget)) { CountsEarly = countsEarly };
 
         IEnumerable<Widget> Widgets() =>
             nodes().SelectMany(node => node.Live()?.Below<Widget>() ?? []).Where(widget => widget is not ScrollView);

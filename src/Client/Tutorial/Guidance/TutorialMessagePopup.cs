@@ -107,7 +107,8 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
         // Whoever hurries through the pages there has hardly seen that these are the last words.
         var isHasty = typing != null && Time.Now - lastTap.Time < HastyTime && Vector2.Distance(lastTap.Point, point) < SamePlace;
         lastTap = (point, Time.Now);
-        return pages.Count == 0 && !isHasty && !Touches.HasDragged && !speechBox.Covers(point) && goal?.IsAt(point) == true;
+        var isDue = pages.Count == 0 || goal?.CountsEarly == true && typing == null;
+        return isDue && !isHasty && !Touches.HasDragged && !speechBox.Covers(point) && goal?.IsAt(point) == true;
     }
 
     async Task StartAsync()
