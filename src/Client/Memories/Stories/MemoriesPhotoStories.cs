@@ -11,6 +11,9 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
 {
     const double NextTime = 5;
 
+    /// <summary>A press so soon after a photo has turned by itself still means the one before.</summary>
+    const double SeenAfter = 0.4;
+
     [FromTemplate] PhotoStoriesInput input = null!;
     [FromTemplate] Node contentRoot = null!, errorRoot = null!, leftPageArraw = null!, rightPageArraw = null!;
     [FromTemplate] Image pagerItemTemplate = null!;
@@ -25,10 +28,12 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     Func<bool> isOnTop = () => false;
     int currentIndex;
     double currentDeltaTime;
+    bool hasTurnedItself;
 
     public Observable<StoryInfo> UploadObservable => CurrentAt(uploadButton);
     public Observable<StoryInfo> RemoveObservable => CurrentAt(removeButton);
-    public Observable<StoryInfo> SavePhotoObservable => CurrentAt(downloadButton);
+    public Observable<StoryInfo> SavePhotoObservable => downloadButton.Clicked
+        .Select(_ => getInfo(hasTurnedItself && currentDeltaTime < SeenAfter ? currentIndex - 1 : currentIndex)).WhereNotNull();
     public Observable<string> OpenProfileObservable => openProfile;
     public Observable<Unit> RandomVisitObservable => visitButton.Clicked;
 
@@ -58,6 +63,7 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     public void UpdateInfo(StoryInfo info)
     {
         currentDeltaTime = 0;
+        hasTurnedItself = false;
         ShowTexts(info, openProfile.Raise);
         uploadButton.Interactable = removeButton.Interactable = !info.IsUploaded;
         uploadLabel.Text = info.IsUploaded ? "アルバムに保存済" : "アルバムに保存";
@@ -77,7 +83,11 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
 
         currentDeltaTime = Math.Min(currentDeltaTime + Time.Delta, NextTime);
         Fill(pagerItems[currentIndex], currentDeltaTime / NextTime);
-        if (currentDeltaTime >= NextTime && getInfo(currentIndex) is { IsUploaded: true }) Turn(1);
+        if (currentDeltaTime < NextTime || getInfo(currentIndex) is not { IsUploaded: true }) return;
+
+        var shown = currentIndex;
+        Turn(1);
+        hasTurnedItself = currentIndex != shown;
     }
 
     Observable<StoryInfo> CurrentAt(Q7Button button) => button.Clicked.Select(_ => getInfo(currentIndex)).WhereNotNull();
