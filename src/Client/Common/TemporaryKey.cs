@@ -26,4 +26,5 @@ public enum TemporaryKey
     StoreCart,
     VipPicks,
     BannersShown,
+    IsLedToQuests,
 }

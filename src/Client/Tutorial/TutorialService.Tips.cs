@@ -12,8 +12,6 @@ partial class TutorialService
     static readonly (TutorialFlag Tip, Func<DueTips, bool> IsDue)[] TipOrder =
     [
         (FirstQuest, now => now.Tutorial.IsOpenQuest(out _)),
-        (ReleaseMemoriesPhoto, now => now.Tutorial.IsOpenMemories()),
-        (OpenMemoriesAlbum, now => now.Tutorial.IsCompleted(ReleaseMemoriesPhoto)),
         (EditProfile, now => now.Tutorial.IsCompleted(FirstQuest)),
         (CreatableFruitBadge, now => now.FindFruitForBadge()),
         Released(OpenCoordinationBook),
@@ -28,13 +26,15 @@ partial class TutorialService
         Released(OpenVoziYell),
         Released(ProfileFriendPointRankRegular),
         Released(TutorialFlag.FriendTag),
+        (ReleaseMemoriesPhoto, now => now.Tutorial.IsOpenMemories()),
+        (OpenMemoriesAlbum, now => now.Tutorial.IsCompleted(ReleaseMemoriesPhoto)),
         (SharingFruit, now => now.User.Notice.Exists(NoticeType.SharingFruitTake) && now.Tutorial.IsOpenSharingFruit()),
         (InviteOpen, now => now.CanOpenInvite),
         (InviteReceive, now => now.User.Notice.Exists(NoticeType.InviteReceive)),
     ];
 
-    /// <summary>What was offered since the start of the game, and isn't to come again before the next.</summary>
-    readonly HashSet<TutorialFlag> offered = [];
+    /// <summary>What each player was offered since the start of the game, and isn't to come again before the next.</summary>
+    readonly HashSet<(string Mycode, TutorialFlag Tip)> offered = [];
 
     /// <summary>The first tip that is due and unseen, or <see cref="TutorialFlag.Unknwn"/>.</summary>
     public TutorialFlag GetPotCurrentState(bool canOpenInvite)
@@ -43,10 +43,10 @@ partial class TutorialService
         if (!IsCompleted(FirstTutorialMyPot)) return Unknwn;
 
         var now = new DueTips(userModel, canOpenInvite, FindFruitForBadge);
-        return TipOrder.FirstOrDefault(row => !IsCompleted(row.Tip) && !offered.Contains(row.Tip) && row.IsDue(now)).Tip;
+        return TipOrder.FirstOrDefault(row => !IsCompleted(row.Tip) && !offered.Contains(ToPlayer(row.Tip)) && row.IsDue(now)).Tip;
     }
 
-    public void MarkOffered(TutorialFlag tip) => offered.Add(tip);
+    public void MarkOffered(TutorialFlag tip) => offered.Add(ToPlayer(tip));
 
     /// <summary>Null for the tips that lead through screens, which the hub makes itself.</summary>
     public TipProcess? CreateTutorial(TutorialFlag flag) =>
@@ -67,6 +67,8 @@ partial class TutorialService
         temporaryData.Add(TemporaryKey.LastCanMakeFruit, ready.FruitId);
         return true;
     }
+
+    (string Mycode, TutorialFlag Tip) ToPlayer(TutorialFlag tip) => (userModel.Account.Mycode, tip);
 
     sealed record DueTips(IUserModel User, bool CanOpenInvite, Func<bool> FindFruitForBadge)
     {

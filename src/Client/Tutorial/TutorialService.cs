@@ -94,7 +94,8 @@ public sealed partial class TutorialService(
     /// <param name="place">Moves the words to where they cover nothing that matters.</param>
     public async Task<bool> OfferOnceAsync(TutorialFlag flag, string message, Action<TutorialHint>? place = null)
     {
-        if (IsCompleted(flag) || !offered.Add(flag)) return false;
+        var offer = ToPlayer(flag);
+        if (IsCompleted(flag) || !offered.Add(offer)) return false;
 
         var hint = await layer.OpenAsync<TutorialHint>();
         place?.Invoke(hint);
@@ -105,7 +106,7 @@ public sealed partial class TutorialService(
         async Task EndAsync()
         {
             if (!ComesAgain(flag, hint)) await userModel.Tutorial.UpdateFlagAsync(flag);
-            offered.Remove(flag);
+            offered.Remove(offer);
         }
     }
 

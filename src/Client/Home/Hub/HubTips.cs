@@ -64,7 +64,7 @@ public sealed class HubTips : AbstractHandler
         };
         // A tip would spoil the joy of the reward, so that of a first badge waits for the next arrival. The button to it doesn't.
         hub.Room.OnTreeAction += (_, _) => Service.Tutorial.FindFruitForBadge();
-        features.Stories.GuideAskedObservable.Subscribe(_ => FollowAsync(TutorialFlag.ReleaseMemoriesPhoto).Forget(Gone)).AddTo(this);
+        features.Stories.GuideAskedObservable.Subscribe(_ => Follow(TutorialFlag.ReleaseMemoriesPhoto)).AddTo(this);
     }
 
     /// <summary>
@@ -80,6 +80,9 @@ public sealed class HubTips : AbstractHandler
     {
         if (!hub.Room.TapBlock && flag != TutorialFlag.Unknwn) OfferAsync(flag).Forget(Gone);
     }
+
+    /// <summary>Begins a tip that the player has asked for.</summary>
+    public void Follow(TutorialFlag flag) => FollowAsync(flag).Forget(Gone);
 
     static Action<HubTips> To(MainMenuType button) => tips => tips.features.OnMenuButton(button);
 
@@ -139,6 +142,8 @@ public sealed class HubTips : AbstractHandler
         if (isSeen) UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Gone);
         await OfferFeatureAsync(flag);
         IsReading = false;
+        var hasPhoto = flag == TutorialFlag.ReleaseMemoriesPhoto && Service.Tutorial.IsCompleted(flag);
+        if (hasPhoto && !Service.Tutorial.IsCompleted(TutorialFlag.OpenMemoriesAlbum)) await OfferAsync(TutorialFlag.OpenMemoriesAlbum);
     }
 
     async Task OfferFeatureAsync(TutorialFlag flag)

@@ -157,9 +157,22 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
         StartSceneProcess();
         if (hasAsked || hub.Room.Interrupt) await FollowLinkAtLeisureAsync();
-        if (!model.IgnoreTutorial) await SuggestAsync();
+        if (!model.IgnoreTutorial && !await GoOnToQuestsAsync()) await SuggestAsync();
 
         bool HasReadGuidance() => UserModel.Tutorial.IsCompleted(TutorialFlag.FirstTutorialMyPot);
+    }
+
+    /// <summary>Whoever has asked for the quests' guide on a visit is led on, unless they have begun something else.</summary>
+    async Task<bool> GoOnToQuestsAsync()
+    {
+        if (!TemporaryData.Pop(TemporaryKey.IsLedToQuests, defaultValue: false)) return false;
+
+        var arrival = Time.Now;
+        await Leisure.WaitAsync(LayerHandler, () => hub.MaySuggest, Left, LongestGap);
+        if (Touches.LastUse > arrival) return false;
+
+        tips.Follow(TutorialFlag.FirstQuest);
+        return true;
     }
 
     /// <summary>Begins the tip that is due, or else tells news. Whoever gets busy at that moment is left alone until the next rest.</summary>

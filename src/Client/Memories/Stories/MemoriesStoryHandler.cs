@@ -6,6 +6,7 @@ using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Proto.Memories;
 using Varnel.Ostrel.Room;
 using Varnel.Ostrel.Tutorial;
+using TutorialClient = Varnel.Ostrel.Proto.Tutorial.Tutorial.TutorialClient;
 
 /// <summary>The day's photos. The server only describes them; this shoots each once, and shows them in the viewer or the popup.</summary>
 public sealed partial class MemoriesStoryHandler : AbstractHandler
@@ -78,7 +79,7 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
         if (!IsRelease(UserModel.Account.Mycode)) return;
 
         var isFirst = !UserModel.Tutorial.IsCompleted(TutorialFlag.ReleaseMemoriesPhoto);
-        if (isFirst && !await TakeFirstPhotoAsync()) return;
+        if (isFirst && await Network.TryCallAsync(to => new TutorialClient(to).CreateTutorialStoriesAsync(new Empty())) == null) return;
 
         Clear();
         if (await Network.TryCallAsync(to => new Photo.PhotoClient(to).StoriesAsync(new Empty())) is not { } info) return;
@@ -97,6 +98,7 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
 
         var hint = await OpenAsync<TutorialHint>();
         if (await hint.OfferAsync("お気に入りは<b>24時間のうちに保存</b>しましょう", page: viewer)) guideAsked.Raise(Unit.Default);
+        else await EndFirstPhotoAsync();
     }
 
     /// <summary>Shoots the pickup photo while the room is still covered. A room can be entered without it.</summary>
@@ -166,10 +168,8 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
         viewer.OpenProfileObservable.Subscribe(openProfile.Raise).AddTo(viewer);
     }
 
-    /// <summary>With it the photos of each day begin.</summary>
-    async Task<bool> TakeFirstPhotoAsync() =>
-        await Network.TryCallAsync(to => new Proto.Tutorial.Tutorial.TutorialClient(to).CreateTutorialStoriesAsync(new Empty())) != null
-        && await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.ReleaseMemoriesPhoto);
+    /// <summary>The first photo is saved, or the player wants no guide to it. Until then each opening takes it anew; the daily ones follow.</summary>
+    Task EndFirstPhotoAsync() => UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.ReleaseMemoriesPhoto);
 
     /// <summary>A shot takes the whole room apart, so no two may overlap.</summary>
     async Task<Texture> InTurnAsync(Func<Task<Texture>> shoot)

@@ -39,6 +39,7 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
         using (Lock(GuidePaths.StoriesRemove.In(viewer)))
         {
             await GuideUploadAsync(GuidePaths.StoriesUpload.In(viewer));
+            await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.ReleaseMemoriesPhoto).WaitAsync(Gone);
             await Wait.Until(() => !LayerHandler.AlreadyLoading(), Gone);
         }
 

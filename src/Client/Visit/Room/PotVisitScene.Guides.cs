@@ -15,10 +15,15 @@ partial class PotVisitScene
             "<b>アルバム</b>から、その人のフォトを\n見ることができます"),
     ];
 
+    /// <summary>The toasts that follow a reward have their say first.</summary>
+    const double RewardSeconds = 1;
+
     /// <summary>While there is one, taps on the tree go to it.</summary>
     IProcess? tutorialProcess;
 
-    enum Guide { First, Second, PeloraNote, Album }
+    enum Guide { First, Second, Third, PeloraNote, Album }
+
+    bool MaySuggest() => IsInRoom && IsOperable && !hideButton.IsHide && tutorialProcess == null;
 
     async Task SpeakAsync()
     {
@@ -34,7 +39,7 @@ partial class PotVisitScene
     async Task SuggestAsync()
     {
         Leisure rest;
-        do rest = await Leisure.WaitAsync(LayerHandler, () => IsInRoom && IsOperable && !hideButton.IsHide && tutorialProcess == null, Left);
+        do rest = await Leisure.WaitAsync(LayerHandler, MaySuggest, Left);
         while (!await ExplainAsync() && !rest.Lasts);
 
         async Task<bool> ExplainAsync()
@@ -48,15 +53,31 @@ partial class PotVisitScene
         }
     }
 
-    /// <summary>Whoever has read it and passes it by isn't asked again.</summary>
-    async Task OfferAsync(TutorialHint hint, Guide guide, TutorialFlag flag, string message)
+    /// <summary>
+    /// A level gained here has opened the quests. Whoever wants to hear more is led home, where their guide goes on. The others hear of it
+    /// there, another time.
+    /// </summary>
+    async Task TellOfQuestsAsync()
     {
-        avorinController.Operable.Skip(1).Where(isOperable => !isOperable).Subscribe(_ => hint.Close()).AddTo(hint);
-        if (await hint.OfferAsync(message).WaitAsync(Left)) StartGuide(guide, flag);
-        else if (!Service.Tutorial.ComesAgain(flag, hint)) await UserModel.Tutorial.UpdateFlagAsync(flag);
+        var tutorial = UserModel.Tutorial;
+        if (tutorial.IsCompleted(TutorialFlag.FirstQuest) || !tutorial.IsOpenQuest(out var level) || UserModel.Account.Level != level) return;
+
+        var rest = await Leisure.WaitAsync(LayerHandler, MaySuggest, Left, RewardSeconds);
+        if (!await tutorial.MayInterruptAsync(isOpened: true, rest: rest).WaitAsync(Left)) return;
+
+        await OfferAsync(
+            await OpenAsync<TutorialHint>(LayerType.Back), Guide.Third, seen: null, "<b>クエスト</b>で遊べるようになりました！");
     }
 
-    /// <param name="seen">Set at the guide's end. The first has none: it leads home, so its arrow stays until the player leaves.</param>
+    /// <summary>Whoever has read it and passes it by isn't asked again.</summary>
+    async Task OfferAsync(TutorialHint hint, Guide guide, TutorialFlag? seen, string message)
+    {
+        avorinController.Operable.Skip(1).Where(isOperable => !isOperable).Subscribe(_ => hint.Close()).AddTo(hint);
+        if (await hint.OfferAsync(message).WaitAsync(Left)) StartGuide(guide, seen);
+        else if (seen is { } flag && !Service.Tutorial.ComesAgain(flag, hint)) await UserModel.Tutorial.UpdateFlagAsync(flag);
+    }
+
+    /// <param name="seen">Set at the guide's end. One that leads home has none, and its arrow stays until the player leaves.</param>
     void StartGuide(Guide guide, TutorialFlag? seen)
     {
         if (currentTree == null) return;
@@ -67,6 +88,7 @@ partial class PotVisitScene
         module.EnableTap += SetActiveGesture;
         var process = CreateProcess(guide, module).AddTo(stay!);
         tutorialProcess = process;
+        if (guide == Guide.Third) TemporaryData.Add(TemporaryKey.IsLedToQuests, true);
         BackKeyIgnore = true;
         process.Start(Finish);
 
@@ -85,6 +107,7 @@ partial class PotVisitScene
     {
         Guide.First => new VisitProcessFirst(LayerHandler, module),
         Guide.Second => new VisitProcessSecond(LayerHandler, module),
+        Guide.Third => new VisitProcessThird(LayerHandler, module),
         Guide.PeloraNote => new VisitProcessPeloraNote(LayerHandler, module),
         _ => new VisitProcessAlbum(LayerHandler, module),
     };

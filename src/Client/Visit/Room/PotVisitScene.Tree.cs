@@ -108,5 +108,6 @@ partial class PotVisitScene
         avorinController.RestartAction();
         ActiveOverheadIfAvailable();
         Service.Tutorial.AfterTreeAction(reward.IsLevelup);
+        if (reward.IsLevelup) TellOfQuestsAsync().Forget(Left);
     }
 }
