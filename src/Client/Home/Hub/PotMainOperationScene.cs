@@ -140,16 +140,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
         hasArrived = true;
         await Service.Tutorial.TryOpenReviewPopup().WaitAsync(Left);
-        var wasGuided = HasReadGuidance();
         var hasAsked = await Service.Tutorial.FirstPotObservable(hub.Footer, Left);
-        if (!wasGuided && HasReadGuidance() && await UserModel.LoginBonus.FetchAsync().WaitAsync(Left))
-        {
-            // The room gives way to the boards when it loads.
-            SetSchemeParameter(schemeParam);
-            SceneHandler.LoadScene(SceneType.Pot);
-            return;
-        }
-
         if (!hasAsked && !hub.Room.Interrupt) await GreetAsync();
 
         // The end of the program ends a greeting too.
@@ -158,8 +149,6 @@ public sealed partial class PotMainOperationScene : AbstractScene
         StartSceneProcess();
         if (hasAsked || hub.Room.Interrupt) await FollowLinkAtLeisureAsync();
         if (!model.IgnoreTutorial && !await GoOnToQuestsAsync()) await SuggestAsync();
-
-        bool HasReadGuidance() => UserModel.Tutorial.IsCompleted(TutorialFlag.FirstTutorialMyPot);
     }
 
     /// <summary>Whoever has asked for the quests' guide on a visit is led on, unless they have begun something else.</summary>

@@ -29,9 +29,12 @@ partial class PotVisitScene
     {
         // The first random visit may have failed to start, and the player gone elsewhere since.
         if (TemporaryData.Pop(TemporaryKey.FirstRandomTutorial, defaultValue: false) && content.Visit.VisitType == VisitType.Random)
+        {
+            await Leisure.WaitAsync(LayerHandler, MaySuggest, Left);
             await OfferAsync(
                 await OpenAsync<TutorialHint>(), Guide.Second, TutorialFlag.FirstTutorialRandomVisit,
                 "<b>きままに</b>のおでかけでは\nいろいろな人に出会えます");
+        }
         await SuggestAsync();
     }
 
