@@ -224,6 +224,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     void SetStaticMethod(Configuration config)
     {
         ExternalUrl.Set(config.ExternalUrl.GetSettings());
+        ExternalUrl.SetTips(Service.Tutorial.ReadTip);
         AvorinCreator.SetManager(Asset, Sound, Master.Personality.CreateConfig);
         AvorinRenderSetting.SetParameter(PotLayouter.LayerName, minOrder: 30, Master.Item.GetItemType);
         PotRenderOrder.SetParameter(PotLayouter.LayerName);
@@ -246,6 +247,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     /// <summary>Widgets may outlive the services.</summary>
     static void ForgetStaticMethod()
     {
+        ExternalUrl.SetTips(static _ => { });
         Q7Image.SetLoadIconMethod(static (_, _, _, _) => Observable.Empty<Sprite?>(), static _ => default);
         Q7RawImage.SetLoadTextureMethod(static _ => Observable.Empty<Texture?>());
         PlayerPlate.SetViewer(null);

@@ -21,8 +21,12 @@ public static partial class ExternalUrl
     };
 
     static IReadOnlyDictionary<ExternalUrlPage, string> urlCache = new Dictionary<ExternalUrlPage, string>();
+    static Action<string> readTip = static _ => { };
 
     public static void Set(IReadOnlyDictionary<ExternalUrlPage, string> map) => urlCache = map;
+
+    /// <param name="readTip">Shows the tip of this name.</param>
+    public static void SetTips(Action<string> readTip) => ExternalUrl.readTip = readTip;
 
     public static string GetURL(ExternalUrlPage page) => urlCache.GetValueOrDefault(page, "");
 
@@ -40,11 +44,15 @@ public static partial class ExternalUrl
     public static string FillCodes(string url, string mycode, string encMycode) =>
         url.Replace("[mycode_value]", mycode).Replace("[enc_mycode]", encMycode);
 
-    /// <summary>Answers a page's request to open an address. The browser takes web addresses only, whatever a page asks for.</summary>
+    /// <summary>
+    /// Answers a page's request to open an address or a tip. The browser takes web addresses only, whatever a page asks for.
+    /// </summary>
     public static void OpenFromPage(PageMessage message, string mycode, string encMycode)
     {
         if (message.Path == "open" && message.Args.TryGetValue("url", out var url))
             Device.OpenUrl(FillCodes(WebUtility.HtmlDecode(url), mycode, encMycode));
+        else if (message.Path == "tip" && message.Args.TryGetValue("name", out var name))
+            readTip(name);
     }
 
     /// <summary>Appends query parameters; the address has none yet.</summary>

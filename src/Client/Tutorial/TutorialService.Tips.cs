@@ -36,6 +36,8 @@ partial class TutorialService
     /// <summary>What each player was offered since the start of the game, and isn't to come again before the next.</summary>
     readonly HashSet<(string Mycode, TutorialFlag Tip)> offered = [];
 
+    Task reading = Task.CompletedTask;
+
     /// <summary>The first tip that is due and unseen, or <see cref="TutorialFlag.Unknwn"/>.</summary>
     public TutorialFlag GetPotCurrentState(bool canOpenInvite)
     {
@@ -51,6 +53,13 @@ partial class TutorialService
     /// <summary>Null for the tips that lead through screens, which the hub makes itself.</summary>
     public TipProcess? CreateTutorial(TutorialFlag flag) =>
         FeatureTips.All.TryGetValue(flag, out var tip) ? new TipProcess(layer, tip.Topic, tip.Steps) : null;
+
+    /// <summary>For a page whose link names it. The next may begin when it has been read: a double tap asks only once.</summary>
+    public void ReadTip(string name)
+    {
+        if (reading.IsCompleted && Enum.TryParse<TutorialFlag>(name, out var flag) && CreateTutorial(flag) is { } tip)
+            reading = tip.FinishObservable.FirstAsync();
+    }
 
     /// <summary>A tip that waits only for the server's word.</summary>
     static (TutorialFlag, Func<DueTips, bool>) Released(TutorialFlag tip) => (tip, now => now.Tutorial.CanStarted(tip));

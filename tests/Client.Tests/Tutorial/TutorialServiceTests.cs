@@ -1,11 +1,13 @@
 namespace Client.Tests.Tutorial;
 
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Client.Tests.Net;
 using Client.Tests.Shell;
 using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server;
 using Varnel.Ostrel.Tutorial;
 
 public sealed class TutorialServiceTests
@@ -87,5 +89,15 @@ public sealed class TutorialServiceTests
             service.MarkOffered(TutorialFlag.EditProfile);
             Assert.Equal(TutorialFlag.Unknwn, service.GetPotCurrentState(canOpenInvite: false));
         }
+    }
+
+    [Fact]
+    public void The_guide_to_the_game_links_to_every_tip_that_explains_a_feature()
+    {
+        var page = File.ReadAllText(Path.Combine(new ServerOptions { Data = "" }.Content, "pages", "howto.txt"));
+
+        var links = Regex.Matches(page, @"\(game://tip\?name=(\w+)\)").Select(link => Enum.Parse<TutorialFlag>(link.Groups[1].Value));
+
+        Assert.Equal(FeatureTips.All.Keys.Order(), links.Order());
     }
 }
