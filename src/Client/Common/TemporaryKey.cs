@@ -27,4 +27,5 @@ public enum TemporaryKey
     VipPicks,
     BannersShown,
     IsLedToQuests,
+    LevelupAbroad,
 }

@@ -81,14 +81,17 @@ partial class PotVisitScene
 
     /// <summary>
     /// Lets the gains fly into the header, shows what else there is, and frees the avatars. Whatever takes taps comes back only after a
-    /// reward that fills the screen: otherwise this would take them.
+    /// reward that fills the screen: otherwise this would take them. A new level is celebrated at home.
     /// </summary>
     async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward, IDisposable gains)
     {
+        var isLevelup = reward.IsLevelup;
+        reward.KeepLevelup(TemporaryData);
         if (reward.Reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(tree);
         reward.PrepareEventTabs(globalHeader, this, Master.Item);
         gains.Dispose();
         PeepHeader();
+        if (isLevelup) Service.Header.AddToast($"Lv{UserModel.Account.Level}になりました！");
         if (reward.FillsScreen)
         {
             reward.RunEventTabs(globalHeader);
@@ -107,7 +110,7 @@ partial class PotVisitScene
 
         avorinController.RestartAction();
         ActiveOverheadIfAvailable();
-        Service.Tutorial.AfterTreeAction(reward.IsLevelup);
-        if (reward.IsLevelup) TellOfQuestsAsync().Forget(Left);
+        Service.Tutorial.AfterTreeAction(isLevelup);
+        if (isLevelup) TellOfQuestsAsync().Forget(Left);
     }
 }
