@@ -24,7 +24,8 @@ public sealed class TapGoal(Func<Vector2, bool> isAt, Func<Vector2, bool> isFree
             // A caption may hang out of its button.
             point => Widgets().SelectMany(widget => widget.Node.Below<Drawable>())
                 .Any(part => part.Node is Box { Running: true } box && box.Covers(point)),
-            point => Widget.At(point) is { Interactable: true } widget && Widgets().Contains(widget)) { CountsEarly = countsEarly };
+            point => Widget.At(point) is { Interactable: true } widget && Widgets().Contains(widget))
+        { CountsEarly = countsEarly };
 
         IEnumerable<Widget> Widgets() =>
             nodes().SelectMany(node => node.Live()?.Below<Widget>() ?? []).Where(widget => widget is not ScrollView);
