@@ -279,13 +279,14 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
         return Tween.Value(Fader, from, to, seconds, alpha => Alpha = alpha).Ease(ease);
     }
 
+    /// <summary>It takes taps at once: players know its buttons, and wait for them.</summary>
     Tween TopInFadeIn()
     {
         SelfTransform.Shift = defaultLayerPosition + new Vector2(0, FadeDistance);
+        Interactable = true;
         return new Sequence(SelfTransform)
             .Then(SelfTransform.TweenShift(defaultLayerPosition, InTransitionDuration).Ease(Ease.InOutQuad))
-            .Join(Fade(0, 1, InTransitionDuration, Ease.InOutQuad))
-            .Call(() => Interactable = true);
+            .Join(Fade(0, 1, InTransitionDuration, Ease.InOutQuad));
     }
 
     Tween TopOutFadeOut() => new Sequence(SelfTransform)
