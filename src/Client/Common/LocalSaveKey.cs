@@ -56,4 +56,5 @@ public enum LocalSaveKey
     FollowedBanner,
     OwesSocialLink,
     MissedOffer,
+    LevelupAbroad,
 }

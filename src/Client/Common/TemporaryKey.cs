@@ -27,5 +27,4 @@ public enum TemporaryKey
     VipPicks,
     BannersShown,
     IsLedToQuests,
-    LevelupAbroad,
 }

@@ -139,7 +139,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         }
 
         hasArrived = true;
-        if (TreeRewardData.TakeLevelup(TemporaryData, Master.Item) is { } levelup)
+        if (TreeRewardData.TakeLevelup(LocalData, Master.Item) is { } levelup)
             await levelup.PresentAsync(Service.ItemGetAnimation, showAttention: false, Left);
         await Service.Tutorial.TryOpenReviewPopup().WaitAsync(Left);
         var hasAsked = await Service.Tutorial.FirstPotObservable(hub.Footer, Left);

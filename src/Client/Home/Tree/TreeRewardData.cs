@@ -31,30 +31,32 @@ public sealed class TreeRewardData
         Reward.Marge(other.Reward);
     }
 
-    /// <summary>Leaves a new level and its rewards for the player's return, who is already on the way to the next room.</summary>
-    public void KeepLevelup(TemporaryData data)
+    /// <summary>
+    /// Leaves a new level and its rewards for the player's return, who is already on the way to the next room, or may close the program.
+    /// </summary>
+    public void KeepLevelup(UserPrefs data)
     {
         if (!IsLevelup) return;
 
         var items = Reward.List.Where(item => item.Master != null).Select(item => new KeptItem(item.Master!.Id, item.Amount, item.IsNew));
-        data.Add(TemporaryKey.LevelupAbroad, Json.Write(ReadKept(data).Concat(items)));
+        data.SetToJson(LocalSaveKey.LevelupAbroad, ReadKept(data).Concat(items));
         Reward.List.Clear();
         IsLevelup = false;
     }
 
     /// <summary>All levels that were kept, as one. Null if there are none.</summary>
-    public static TreeRewardData? TakeLevelup(TemporaryData data, IItemMasterHolder items)
+    public static TreeRewardData? TakeLevelup(UserPrefs data, IItemMasterHolder items)
     {
-        if (!data.ContainsKey(TemporaryKey.LevelupAbroad)) return null;
+        if (!data.HasKey(LocalSaveKey.LevelupAbroad)) return null;
 
         var levelup = new TreeRewardData { IsLevelup = true };
         foreach (var kind in ReadKept(data).GroupBy(item => item.Id))
             levelup.Reward.List.Add(new(items.GetOrDefault(kind.Key), kind.Sum(item => item.Amount), kind.Any(item => item.IsNew)));
-        data.Remove(TemporaryKey.LevelupAbroad);
+        data.DeleteKey(LocalSaveKey.LevelupAbroad);
         return levelup;
     }
 
-    static KeptItem[] ReadKept(TemporaryData data) => Json.Read<KeptItem[]>(data.Get<string>(TemporaryKey.LevelupAbroad)) ?? [];
+    static List<KeptItem> ReadKept(UserPrefs data) => data.GetFromJson<List<KeptItem>>(LocalSaveKey.LevelupAbroad);
 
     /// <summary>Shows the counters of running events as they stood before.</summary>
     public void PrepareEventTabs(GlobalHeader header, ITrailTargetHolder scene, IItemMasterHolder items)
@@ -77,5 +79,6 @@ public sealed class TreeRewardData
         await Callbacks.WaitAsync(done => presenter.ShowReward(IsLevelup, Reward.List, done), token);
     }
 
+    [Serializable]
     sealed record KeptItem(string Id, int Amount, bool IsNew);
 }

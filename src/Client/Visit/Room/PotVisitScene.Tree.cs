@@ -86,7 +86,7 @@ partial class PotVisitScene
     async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward, IDisposable gains)
     {
         var isLevelup = reward.IsLevelup;
-        reward.KeepLevelup(TemporaryData);
+        reward.KeepLevelup(LocalData);
         if (reward.Reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(tree);
         reward.PrepareEventTabs(globalHeader, this, Master.Item);
         gains.Dispose();
