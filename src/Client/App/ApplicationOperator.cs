@@ -247,7 +247,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     /// <summary>Widgets may outlive the services.</summary>
     static void ForgetStaticMethod()
     {
-        ExternalUrl.SetTips(static _ => { });
+        ExternalUrl.SetTips(static (_, _) => { });
         Q7Image.SetLoadIconMethod(static (_, _, _, _) => Observable.Empty<Sprite?>(), static _ => default);
         Q7RawImage.SetLoadTextureMethod(static _ => Observable.Empty<Texture?>());
         PlayerPlate.SetViewer(null);

@@ -21,12 +21,12 @@ public static partial class ExternalUrl
     };
 
     static IReadOnlyDictionary<ExternalUrlPage, string> urlCache = new Dictionary<ExternalUrlPage, string>();
-    static Action<string> readTip = static _ => { };
+    static Action<string, CancellationToken> readTip = static (_, _) => { };
 
     public static void Set(IReadOnlyDictionary<ExternalUrlPage, string> map) => urlCache = map;
 
-    /// <param name="readTip">Shows the tip of this name.</param>
-    public static void SetTips(Action<string> readTip) => ExternalUrl.readTip = readTip;
+    /// <param name="readTip">Shows the tip of this name, until the page has gone.</param>
+    public static void SetTips(Action<string, CancellationToken> readTip) => ExternalUrl.readTip = readTip;
 
     public static string GetURL(ExternalUrlPage page) => urlCache.GetValueOrDefault(page, "");
 
@@ -47,12 +47,12 @@ public static partial class ExternalUrl
     /// <summary>
     /// Answers a page's request to open an address or a tip. The browser takes web addresses only, whatever a page asks for.
     /// </summary>
-    public static void OpenFromPage(PageMessage message, string mycode, string encMycode)
+    public static void OpenFromPage(PageMessage message, string mycode, string encMycode, CancellationToken gone)
     {
         if (message.Path == "open" && message.Args.TryGetValue("url", out var url))
             Device.OpenUrl(FillCodes(WebUtility.HtmlDecode(url), mycode, encMycode));
         else if (message.Path == "tip" && message.Args.TryGetValue("name", out var name))
-            readTip(name);
+            readTip(name, gone);
     }
 
     /// <summary>Appends query parameters; the address has none yet.</summary>

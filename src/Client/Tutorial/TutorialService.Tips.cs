@@ -55,10 +55,11 @@ partial class TutorialService
         FeatureTips.All.TryGetValue(flag, out var tip) ? new TipProcess(layer, tip.Topic, tip.Steps) : null;
 
     /// <summary>For a page whose link names it. The next may begin when it has been read: a double tap asks only once.</summary>
-    public void ReadTip(string name)
+    /// <param name="gone">Cancelled with the page, so that the tip doesn't go on elsewhere.</param>
+    public void ReadTip(string name, CancellationToken gone)
     {
         if (reading.IsCompleted && Enum.TryParse<TutorialFlag>(name, out var flag) && CreateTutorial(flag) is { } tip)
-            reading = tip.FinishObservable.FirstAsync();
+            reading = tip.FinishObservable.FirstAsync(gone);
     }
 
     /// <summary>A tip that waits only for the server's word.</summary>

@@ -128,7 +128,8 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
     {
         var layer = content = await OpenAsync<AnnounceLayer>(on);
         var account = UserModel.Account;
-        layer.SetupUser(nickname, account.Mycode, message => ExternalUrl.OpenFromPage(message, account.Mycode, account.EncMycode));
+        layer.SetupUser(
+            nickname, account.Mycode, message => ExternalUrl.OpenFromPage(message, account.Mycode, account.EncMycode, layer.Gone));
         return layer;
     }
 

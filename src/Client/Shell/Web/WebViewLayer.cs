@@ -52,7 +52,7 @@ public abstract class WebViewLayer : AbstractSubLayer
         }).AddTo(this);
         webView.Finished.Subscribe(_ => OnPageFinished()).AddTo(this);
         webView.Failed.Subscribe(_ => OnPageFinished()).AddTo(this);
-        webView.Message.Subscribe(message => ExternalUrl.OpenFromPage(message, mycode, encMycode)).AddTo(this);
+        webView.Message.Subscribe(message => ExternalUrl.OpenFromPage(message, mycode, encMycode, Gone)).AddTo(this);
         webView.CloseAsked.Subscribe(_ => Close()).AddTo(this);
         backButton?.Clicked.Subscribe(_ => webView.Back()).AddTo(this);
         forwardButton?.Clicked.Subscribe(_ => webView.Forward()).AddTo(this);
