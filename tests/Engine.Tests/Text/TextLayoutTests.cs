@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using SkiaSharp;
 
 namespace Engine.Tests.Text;
@@ -69,7 +70,10 @@ public class TextLayoutTests
         var root = new DirectoryInfo(AppContext.BaseDirectory);
         while (!Directory.Exists(Path.Combine(root.FullName, "content", "pages"))) root = root.Parent!;
 
-        foreach (string text in Directory.GetFiles(Path.Combine(root.FullName, "content", "pages"), "*.txt").SelectMany(File.ReadLines))
+        // A link shows only its words.
+        var lines = Directory.GetFiles(Path.Combine(root.FullName, "content", "pages"), "*.txt").SelectMany(File.ReadLines)
+            .Select(line => Regex.Replace(line, @"\]\([^)]*\)", "]"));
+        foreach (string text in lines)
             foreach (int width in (int[])[16, 20, 24])
             {
                 var layout = TextLayout.Of(text, style, new(width * 20, Endless));

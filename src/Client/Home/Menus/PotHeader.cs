@@ -100,7 +100,6 @@ public sealed class PotHeader : AbstractSubLayer
         var stays = way <= LongestMove;
         Tween.Kill(contentRoot);
         Tween.Kill(contentRoot.Box);
-        contentRoot.TakesHits = stays;
         // Before a toast that greets the player, the buttons would come in only to fade again.
         contentRoot.TweenAlpha(stays ? 1 : 0, stays || IsStill ? MoveTime : 0);
         contentRoot.Box.TweenShiftY(stays ? -way : 0, MoveTime);
