@@ -139,8 +139,6 @@ public sealed partial class PotMainOperationScene : AbstractScene
         }
 
         hasArrived = true;
-        if (TreeRewardData.TakeLevelup(LocalData, Master.Item) is { } levelup)
-            await levelup.PresentAsync(Service.ItemGetAnimation, showAttention: false, Left);
         await Service.Tutorial.TryOpenReviewPopup().WaitAsync(Left);
         var hasAsked = await Service.Tutorial.FirstPotObservable(hub.Footer, Left);
         if (!hasAsked && !hub.Room.Interrupt) await GreetAsync();
@@ -150,7 +148,20 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
         StartSceneProcess();
         if (hasAsked || hub.Room.Interrupt) await FollowLinkAtLeisureAsync();
-        if (!model.IgnoreTutorial && !await GoOnToQuestsAsync()) await SuggestAsync();
+        if (!model.IgnoreTutorial && await GoOnToQuestsAsync()) return;
+
+        await CelebrateAsync();
+        if (!model.IgnoreTutorial) await SuggestAsync();
+    }
+
+    /// <summary>The levels gained on visits. Whoever has come home with a plan has already been told of them.</summary>
+    async Task CelebrateAsync()
+    {
+        if (!TreeRewardData.IsLevelupKept(LocalData)) return;
+
+        await Leisure.WaitAsync(LayerHandler, () => hub.MaySuggest, Left);
+        if (TreeRewardData.TakeLevelup(LocalData, Master.Item) is { } levelup)
+            await levelup.PresentAsync(Service.ItemGetAnimation, showAttention: false, Left);
     }
 
     /// <summary>Whoever has asked for the quests' guide on a visit is led on, unless they have begun something else.</summary>

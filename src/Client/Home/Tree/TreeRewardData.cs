@@ -44,14 +44,17 @@ public sealed class TreeRewardData
         IsLevelup = false;
     }
 
+    public static bool IsLevelupKept(UserPrefs data) => data.HasKey(LocalSaveKey.LevelupAbroad);
+
     /// <summary>All levels that were kept, as one. Null if there are none.</summary>
     public static TreeRewardData? TakeLevelup(UserPrefs data, IItemMasterHolder items)
     {
-        if (!data.HasKey(LocalSaveKey.LevelupAbroad)) return null;
+        if (!IsLevelupKept(data)) return null;
 
         var levelup = new TreeRewardData { IsLevelup = true };
         foreach (var kind in ReadKept(data).GroupBy(item => item.Id))
-            levelup.Reward.List.Add(new(items.GetOrDefault(kind.Key), kind.Sum(item => item.Amount), kind.Any(item => item.IsNew)));
+            if (items.TryGet(kind.Key, out var item))
+                levelup.Reward.List.Add(new(item, kind.Sum(kept => kept.Amount), kind.Any(kept => kept.IsNew)));
         data.DeleteKey(LocalSaveKey.LevelupAbroad);
         return levelup;
     }

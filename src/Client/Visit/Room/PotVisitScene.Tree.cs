@@ -81,7 +81,7 @@ partial class PotVisitScene
 
     /// <summary>
     /// Lets the gains fly into the header, shows what else there is, and frees the avatars. Whatever takes taps comes back only after a
-    /// reward that fills the screen: otherwise this would take them. A new level is celebrated at home.
+    /// reward that fills the screen: otherwise this would take them. A new level is celebrated at home, when the player rests.
     /// </summary>
     async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward, IDisposable gains)
     {
