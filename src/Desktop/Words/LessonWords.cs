@@ -5,6 +5,7 @@ using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Gacha;
+using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Settings;
 using Varnel.Ostrel.Tutorial;
 
@@ -101,7 +102,8 @@ static class LessonWords
             screens = new[] { LayerType.Middle, LayerType.Front, LayerType.System }
                 .SelectMany(layer => layers.GetLayerCanvasTransform(layer)?.Children ?? [])
                 .Select(child => child.Running ? child.Get<AbstractSubLayer>() : null).OfType<AbstractSubLayer>()
-                .Where(screen => screen is { IsClosing: false } and not ToastLayer)
+                // A new level is a present, not a lesson.
+                .Where(screen => screen is { IsClosing: false } and not (ToastLayer or LevelUpLayer))
                 .ToDictionary(
                     screen => screen,
                     screen => screens.GetValueOrDefault(screen, isUntouched || speakers.Contains(screen.GetType())));
