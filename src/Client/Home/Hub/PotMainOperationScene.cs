@@ -140,7 +140,16 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
         hasArrived = true;
         await Service.Tutorial.TryOpenReviewPopup().WaitAsync(Left);
+        var wasGuided = HasReadGuidance();
         var hasAsked = await Service.Tutorial.FirstPotObservable(hub.Footer, Left);
+        if (!wasGuided && HasReadGuidance() && await UserModel.LoginBonus.FetchAsync().WaitAsync(Left))
+        {
+            // The room gives way to the boards when it loads.
+            SetSchemeParameter(schemeParam);
+            SceneHandler.LoadScene(SceneType.Pot);
+            return;
+        }
+
         if (!hasAsked && !hub.Room.Interrupt) await GreetAsync();
 
         // The end of the program ends a greeting too.
@@ -152,6 +161,8 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
         await CelebrateAsync();
         if (!model.IgnoreTutorial) await SuggestAsync();
+
+        bool HasReadGuidance() => UserModel.Tutorial.IsCompleted(TutorialFlag.FirstTutorialMyPot);
     }
 
     /// <summary>The levels gained on visits. Whoever has come home with a plan has already been told of them.</summary>
