@@ -82,8 +82,9 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
         if (currentIndex >= pagerItems.Count || !HasPhoto || Touches.Now.Count > 0 || !isOnTop()) return;
 
         currentDeltaTime = Math.Min(currentDeltaTime + Time.Delta, NextTime);
-        Fill(pagerItems[currentIndex], currentDeltaTime / NextTime);
-        if (currentDeltaTime < NextTime || getInfo(currentIndex) is not { IsUploaded: true }) return;
+        var turns = getInfo(currentIndex) is { IsUploaded: true };
+        Fill(pagerItems[currentIndex], turns ? currentDeltaTime / NextTime : 1);
+        if (!turns || currentDeltaTime < NextTime) return;
 
         var shown = currentIndex;
         Turn(1);
