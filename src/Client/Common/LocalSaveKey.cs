@@ -56,5 +56,4 @@ public enum LocalSaveKey
     FollowedBanner,
     OwesSocialLink,
     MissedOffer,
-    LevelupAbroad,
 }

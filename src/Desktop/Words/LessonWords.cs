@@ -5,7 +5,6 @@ using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Gacha;
-using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Settings;
 using Varnel.Ostrel.Tutorial;
 
@@ -102,8 +101,7 @@ static class LessonWords
             screens = new[] { LayerType.Middle, LayerType.Front, LayerType.System }
                 .SelectMany(layer => layers.GetLayerCanvasTransform(layer)?.Children ?? [])
                 .Select(child => child.Running ? child.Get<AbstractSubLayer>() : null).OfType<AbstractSubLayer>()
-                // A new level is a present, not a lesson.
-                .Where(screen => screen is { IsClosing: false } and not (ToastLayer or LevelUpLayer))
+                .Where(screen => screen is { IsClosing: false } and not ToastLayer)
                 .ToDictionary(
                     screen => screen,
                     screen => screens.GetValueOrDefault(screen, isUntouched || speakers.Contains(screen.GetType())));

@@ -80,7 +80,6 @@ partial class PotScene
     async Task PresentCareAsync(IPotObject item, UserActionReward reward, bool isLevelup, IDisposable gains)
     {
         if (reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(item);
-        if (isLevelup && TreeRewardData.TakeLevelup(LocalData, Master.Item) is { } earlier) reward.Marge(earlier.Reward);
         var items = reward.List.Concat(reward.EventTickets).ToList();
         if (items.Count > 0)
         {

@@ -157,22 +157,9 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
         StartSceneProcess();
         if (hasAsked || hub.Room.Interrupt) await FollowLinkAtLeisureAsync();
-        if (!model.IgnoreTutorial && await GoOnToQuestsAsync()) return;
-
-        await CelebrateAsync();
-        if (!model.IgnoreTutorial) await SuggestAsync();
+        if (!model.IgnoreTutorial && !await GoOnToQuestsAsync()) await SuggestAsync();
 
         bool HasReadGuidance() => UserModel.Tutorial.IsCompleted(TutorialFlag.FirstTutorialMyPot);
-    }
-
-    /// <summary>The levels gained on visits. Whoever has come home with a plan has already been told of them.</summary>
-    async Task CelebrateAsync()
-    {
-        if (!TreeRewardData.IsLevelupKept(LocalData)) return;
-
-        await Leisure.WaitAsync(LayerHandler, () => hub.MaySuggest, Left);
-        if (TreeRewardData.TakeLevelup(LocalData, Master.Item) is { } levelup)
-            await levelup.PresentAsync(Service.ItemGetAnimation, showAttention: false, Left);
     }
 
     /// <summary>Whoever has asked for the quests' guide on a visit is led on, unless they have begun something else.</summary>

@@ -133,7 +133,6 @@ partial class PotScene
     /// </summary>
     async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward, IDisposable gains)
     {
-        if (reward.IsLevelup && TreeRewardData.TakeLevelup(LocalData, Master.Item) is { } earlier) reward.Marge(earlier);
         if (reward.Reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(tree);
         reward.PrepareEventTabs(globalHeader, this, Master.Item);
         ShowGains(gains);

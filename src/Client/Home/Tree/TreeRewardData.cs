@@ -32,34 +32,18 @@ public sealed class TreeRewardData
     }
 
     /// <summary>
-    /// Leaves a new level and its rewards for the player's return, who is already on the way to the next room, or may close the program.
+    /// Tells a new level and its rewards in words, and leaves the rest to be presented. Null if there is no new level.
     /// </summary>
-    public void KeepLevelup(UserPrefs data)
+    public string? TakeLevelup(int level)
     {
-        if (!IsLevelup) return;
+        if (!IsLevelup) return null;
 
-        var items = Reward.List.Where(item => item.Master != null).Select(item => new KeptItem(item.Master!.Id, item.Amount, item.IsNew));
-        data.SetToJson(LocalSaveKey.LevelupAbroad, ReadKept(data).Concat(items));
-        Reward.List.Clear();
+        var items = Reward.List.Where(item => item.Master != null).Select(item => item.Master!.ToDetailCountString(item.Amount, includeName: true));
+        var bonus = string.Join("、", items);
         IsLevelup = false;
+        Reward.List.Clear();
+        return $"Lv{level}になりました！{(bonus == "" ? "" : $"\n{bonus}をもらいました")}";
     }
-
-    public static bool IsLevelupKept(UserPrefs data) => data.HasKey(LocalSaveKey.LevelupAbroad);
-
-    /// <summary>All levels that were kept, as one. Null if there are none.</summary>
-    public static TreeRewardData? TakeLevelup(UserPrefs data, IItemMasterHolder items)
-    {
-        if (!IsLevelupKept(data)) return null;
-
-        var levelup = new TreeRewardData { IsLevelup = true };
-        foreach (var kind in ReadKept(data).GroupBy(item => item.Id))
-            if (items.TryGet(kind.Key, out var item))
-                levelup.Reward.List.Add(new(item, kind.Sum(kept => kept.Amount), kind.Any(kept => kept.IsNew)));
-        data.DeleteKey(LocalSaveKey.LevelupAbroad);
-        return levelup;
-    }
-
-    static List<KeptItem> ReadKept(UserPrefs data) => data.GetFromJson<List<KeptItem>>(LocalSaveKey.LevelupAbroad);
 
     /// <summary>Shows the counters of running events as they stood before.</summary>
     public void PrepareEventTabs(GlobalHeader header, ITrailTargetHolder scene, IItemMasterHolder items)
@@ -81,7 +65,4 @@ public sealed class TreeRewardData
         await Callbacks.WaitAsync(done => presenter.ShowFruit(Fruit, showAttention, done), token);
         await Callbacks.WaitAsync(done => presenter.ShowReward(IsLevelup, Reward.List, done), token);
     }
-
-    [Serializable]
-    sealed record KeptItem(string Id, int Amount, bool IsNew);
 }

@@ -81,17 +81,20 @@ partial class PotVisitScene
 
     /// <summary>
     /// Lets the gains fly into the header, shows what else there is, and frees the avatars. Whatever takes taps comes back only after a
-    /// reward that fills the screen: otherwise this would take them. A new level is celebrated at home, when the player rests.
+    /// reward that fills the screen: otherwise this would take them. A new level doesn't hold the player up, who is on the way to the next tree.
     /// </summary>
     async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward, IDisposable gains)
     {
-        var isLevelup = reward.IsLevelup;
-        reward.KeepLevelup(LocalData);
+        var levelup = reward.TakeLevelup(UserModel.Account.Level);
         if (reward.Reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(tree);
         reward.PrepareEventTabs(globalHeader, this, Master.Item);
         gains.Dispose();
         PeepHeader();
-        if (isLevelup) Service.Header.AddToast($"Lv{UserModel.Account.Level}になりました！");
+        if (levelup != null)
+        {
+            SoundHandler.PlayJingle(JingleType.LevelUp.ToName());
+            Service.Header.AddToast(levelup);
+        }
         if (reward.FillsScreen)
         {
             reward.RunEventTabs(globalHeader);
@@ -110,7 +113,7 @@ partial class PotVisitScene
 
         avorinController.RestartAction();
         ActiveOverheadIfAvailable();
-        Service.Tutorial.AfterTreeAction(isLevelup);
-        if (isLevelup) TellOfQuestsAsync().Forget(Left);
+        Service.Tutorial.AfterTreeAction(levelup != null);
+        if (levelup != null) TellOfQuestsAsync().Forget(Left);
     }
 }
