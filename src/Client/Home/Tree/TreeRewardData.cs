@@ -5,6 +5,7 @@ using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
 
 /// <summary>What a watering or a harvest has brought, sorted by how it is presented.</summary>
 public sealed class TreeRewardData
@@ -38,11 +39,16 @@ public sealed class TreeRewardData
     {
         if (!IsLevelup) return null;
 
-        var items = Reward.List.Where(item => item.Master != null).Select(item => item.Master!.ToDetailCountString(item.Amount, includeName: true));
-        var bonus = string.Join("、", items);
+        var bonus = string.Join("、", Reward.List.Where(item => item.Master != null).Select(item => Name(item.Master!, item.Amount)));
         IsLevelup = false;
         Reward.List.Clear();
         return $"Lv{level}になりました！{(bonus == "" ? "" : $"\n{bonus}をもらいました")}";
+
+        static string Name(ClientItemMst master, int amount)
+        {
+            var count = master.ToDetailCountString(amount, includeName: false);
+            return master.IsNamedByCount() ? count : $"{master.Name} {count}";
+        }
     }
 
     /// <summary>Shows the counters of running events as they stood before.</summary>

@@ -90,21 +90,18 @@ partial class PotVisitScene
         reward.PrepareEventTabs(globalHeader, this, Master.Item);
         gains.Dispose();
         PeepHeader();
-        if (levelup != null)
-        {
-            SoundHandler.PlayJingle(JingleType.LevelUp.ToName());
-            Service.Header.AddToast(levelup);
-        }
         if (reward.FillsScreen)
         {
             reward.RunEventTabs(globalHeader);
             await reward.PresentAsync(Service.ItemGetAnimation, showAttention: false, Left);
             ShowHeaderAndFooter(true);
+            TellLevelup();
             Service.Header.Toasts.Add(reward.Tickets);
         }
         else
         {
             ShowHeaderAndFooter(true);
+            TellLevelup();
             await Wait.Seconds(RewardDelay, Left);
             reward.RunEventTabs(globalHeader);
             Service.Header.Toasts.Add(reward.Tickets);
@@ -115,5 +112,13 @@ partial class PotVisitScene
         ActiveOverheadIfAvailable();
         Service.Tutorial.AfterTreeAction(levelup != null);
         if (levelup != null) TellOfQuestsAsync().Forget(Left);
+
+        void TellLevelup()
+        {
+            if (levelup == null) return;
+
+            SoundHandler.PlayJingle(JingleType.LevelUp.ToName());
+            Service.Header.AddToast(levelup);
+        }
     }
 }
