@@ -56,6 +56,23 @@ public sealed class HomeTests
     }
 
     [Fact]
+    public async Task A_header_button_that_appears_pushes_none_away()
+    {
+        using var game = await Play.InRoomAsync();
+        var header = game.App.LayerHandler.Find<PotHeader>()!;
+        var notices = game.App.UserModel.Notice;
+
+        notices.Add(NoticeType.InviteReceive, DateTime.MaxValue);
+        game.Phone.Run(0.1);
+        var place = header.GetButton(NoticeType.InviteReceive)!.Node.WorldPosition;
+        notices.Add(NoticeType.MemoriesStories, DateTime.MaxValue);
+        game.Phone.Run(0.1);
+        Assert.True(header.IsShowButton(NoticeType.MemoriesStories));
+        Assert.Equal(place, header.GetButton(NoticeType.InviteReceive)!.Node.WorldPosition);
+        Assert.NotEqual(place, header.GetButton(NoticeType.MemoriesStories)!.Node.WorldPosition);
+    }
+
+    [Fact]
     public async Task A_tip_can_bring_out_the_header_button_that_it_points_at()
     {
         using var game = await Play.InRoomAsync();

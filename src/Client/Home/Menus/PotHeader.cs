@@ -27,6 +27,9 @@ public sealed class PotHeader : AbstractSubLayer
 
     [FromTemplate] Group contentRoot = null!;
 
+    /// <summary>The buttons that show only while they have news.</summary>
+    [FromTemplate] Node badges = null!;
+
     IUserNoticeModel notice = null!;
     bool isTutorial;
     float toastHeight;
@@ -47,7 +50,14 @@ public sealed class PotHeader : AbstractSubLayer
     public void UpdateBadge()
     {
         var hidden = ExclusiveGroups.Where(group => notice.Exists(group.Key)).SelectMany(group => group.Value).ToHashSet();
-        foreach (var effect in ButtonEffects) effect.SetBadgeActive(key => !hidden.Contains(key) && notice.Exists(key));
+        foreach (var effect in ButtonEffects)
+        {
+            var wasActive = effect.IsActive();
+            effect.SetBadgeActive(key => !hidden.Contains(key) && notice.Exists(key));
+
+            // A finger may be on its way to one that is there already.
+            if (!wasActive && effect.IsActive() && effect.Node.Parent == badges) effect.Node.Index = badges.Children.Count;
+        }
     }
 
     public MainMenuButtonEffect? GetButton(NoticeType key) => ButtonEffects.FirstOrDefault(effect => effect.BadgeKeys.Contains(key));

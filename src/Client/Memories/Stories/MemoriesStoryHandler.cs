@@ -13,6 +13,9 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
 {
     const int EncodeQuality = 99;
 
+    /// <summary>On the photo's upper edge: above the faces, and away from its comment and the buttons.</summary>
+    const float HintTop = 186;
+
     static readonly MemoriesPauseType[] posesOfFour =
     [
         MemoriesPauseType.Unique4, MemoriesPauseType.Random4, MemoriesPauseType.GiveWaterOther, MemoriesPauseType.GivenWater,
@@ -97,6 +100,7 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
         if (!isFirst || isGuided) return;
 
         var hint = await OpenAsync<TutorialHint>();
+        hint.MoveToTop(HintTop);
         if (await hint.OfferAsync("お気に入りは<b>24時間のうちに保存</b>しましょう", page: viewer)) guideAsked.Raise(Unit.Default);
         else await EndFirstPhotoAsync();
     }
