@@ -14,7 +14,7 @@ public static class Hosts
     const string NoHost = "おでかけ先が見つかりませんでした。";
     const string NoFriend = "おでかけできるフレンドがいません。\n「きままに」で出会った人に\nフレンド申請してみましょう。";
 
-    /// <summary>A neighbour who hasn't been visited lately, if possible one whose tree wants a hand and whose room looks new.</summary>
+    /// <summary>A neighbour whose tree wants a hand, if there is one; rather who hasn't been visited lately, and whose room looks new.</summary>
     public static long AtRandom(Call call)
     {
         var recent = call.Get<VisitState>(call.Me).Hosts;
@@ -22,17 +22,17 @@ public static class Hosts
         if (neighbours.Length == 0) throw new Refusal(NoHost);
 
         var seen = recent.Take(call.Rules.Of<VisitRules>().RecentRooms).Append(call.Me).SelectMany(Sight).ToHashSet();
-        return neighbours.OrderByDescending(one => recent.IndexOf(one) is >= 0 and var visitsAgo ? visitsAgo : recent.Count)
-            .ThenByDescending(one => Trees.Describe(call, one) is { Waterable: true } or { FruitsInfo.Harvestable: true })
+        return neighbours.OrderByDescending(one => IsWorthTheWay(call, one))
+            .ThenByDescending(one => recent.IndexOf(one) is >= 0 and var visitsAgo ? visitsAgo : recent.Count)
             .ThenBy(one => Sight(one).Count(seen.Contains)).First();
 
         IEnumerable<string> Sight(long host) => new[] { ItemType.Pot, ItemType.Ground, ItemType.Bed }.Select(call.Get<RoomLayout>(host).ItemIn);
     }
 
     /// <summary>
-    /// Round and round the list, but to nobody twice a day before all have had their visit, though the order changes on the way.
-    /// Where the player has put dear friends first, by points or by a mark, each day begins with them. Whoever has left the list since
-    /// the last visit, watered or hidden, has made room there for the next.
+    /// Round and round the list, but to nobody twice a day before all have had their visit, though the order changes on the way. Then it
+    /// leads back to those whose trees the player has left as they were. Where the player has put dear friends first, by points or by a
+    /// mark, each day begins with them. Whoever has left the list since the last visit, watered or hidden, has made room there for the next.
     /// </summary>
     public static long NextFriend(Call call, List<long> friends, FriendOrderType order)
     {
@@ -45,7 +45,8 @@ public static class Hosts
         var next = dearFirst ? 0
             : friends.IndexOf(state.LastFriend) is >= 0 and var place ? place + 1
             : state.LastPlace;
-        return friends.Skip(next).Concat(friends.Take(next)).MinBy(friend => VisitedToday(call, friend));
+        return friends.Skip(next).Concat(friends.Take(next)).OrderByDescending(friend => IsWorthTheWay(call, friend))
+            .ThenBy(friend => VisitedToday(call, friend)).First();
     }
 
     /// <summary>For the search for a tree's fruit, which ends when it would lead to the same room again.</summary>
@@ -74,9 +75,9 @@ public static class Hosts
             && state.ReturnedAt.GetValueOrDefault(visit.Visitor) is var returned && (returned < visit.At || call.Now < returned));
     }
 
-    /// <summary>Whether the player hasn't watered this tree today, or can harvest it.</summary>
+    /// <summary>Whether the player can water or harvest this tree now.</summary>
     public static bool MayHelp(Call call, long host) =>
-        !call.Get<TreeState>(host).WasWateredBy(call.Me, call.Today) || Trees.Describe(call, host).FruitsInfo is { Harvestable: true };
+        Trees.Describe(call, host) is { Waterable: true } or { FruitsInfo.Harvestable: true };
 
     /// <summary>
     /// For the guided visits: a stranger whose tree is made to take water, or to bear fruit. It is one of the town's characters, whose room
@@ -128,7 +129,7 @@ public static class Hosts
             VoziYellButtonStatus = Yells.StatusOf(call, host),
             FriendStatus = Friendships.With(call, host).Status,
             IsLiked = Likes.HasLiked(call, host),
-            VisitorWaits = WaitingVisits(call).Any(),
+            VisitorWaits = WaitingVisits(call).Any(visit => MayHelp(call, visit.Visitor)),
             CanSubscriptionRecoveryEnergy = Cares.CanRecoverEnergy(call),
         });
     }
@@ -145,6 +146,9 @@ public static class Hosts
         var minutes = call.Random.Next(1, rules.ReturnMinutes + 1);
         call.Later(call.Now + minutes * Time.Minute, new NeighbourWaters { TreeOwner = call.Me }, host);
     }
+
+    /// <summary>Not the room that the player leaves, or has just left, whatever its tree still wants.</summary>
+    static bool IsWorthTheWay(Call call, long host) => host != call.Get<VisitState>(call.Me).Hosts.FirstOrDefault() && MayHelp(call, host);
 
     /// <summary>When the player was last in the friend's room; 0 if that wasn't today.</summary>
     static long VisitedToday(Call call, long friend) =>

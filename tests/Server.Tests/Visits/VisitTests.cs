@@ -33,6 +33,35 @@ public sealed class VisitTests
     }
 
     [Fact]
+    public async Task Random_and_friend_visits_lead_to_trees_that_want_a_hand_while_there_are_any()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        var visitor = new Visitor.VisitorClient(player.Connection);
+        var open = Act(world, player, call =>
+        {
+            foreach (var name in new[] { "hachi", "postman", "marin" }) Friendships.Set(call, Neighbours.Named(call, name), FriendStatus.Friend);
+            var left = new[] { "postman", "marin" }.Select(name => Neighbours.Named(call, name)).ToList();
+            foreach (var one in Neighbours.All(call).Select(one => one.Owner))
+            {
+                var tree = call.Edit<TreeState>(one);
+                (tree.FruitUntil, tree.WateredOn, tree.Waterers) = (0, call.Today, left.Contains(one) ? [] : [call.Me]);
+            }
+            return left.Select(one => call.Describe(one).Mycode).ToHashSet();
+        });
+
+        for (var round = 0; round < 2; round++)
+        {
+            Assert.Equal(open, [await AtRandomAsync(), await AtRandomAsync()]);
+            Assert.Equal(open, [await ToFriendAsync(), await ToFriendAsync()]);
+        }
+
+        async Task<string> AtRandomAsync() => (await visitor.GetVisitorHomeAsync(new())).Mycode;
+
+        async Task<string> ToFriendAsync() => (await visitor.GetFriendVisitorHomeV2Async(new())).Mycode;
+    }
+
+    [Fact]
     public async Task Each_designed_room_is_some_characters_home()
     {
         await using var world = await TestWorld.StartAsync();
@@ -110,20 +139,22 @@ public sealed class VisitTests
             world.Server.World.Move(TimeSpan.FromMinutes(31));
         }
 
-        // Their trees take no more water from the player today, but a friend's may bear fruit, and so comes first.
+        // Their trees take no more water from the player today, but friends' may bear fruit, and so come first.
         var visitor = new Visitor.VisitorClient((await world.SignInAsync(player.SignIn.Uid)).Connection);
         world.Server.World.Act(player.Id, call =>
         {
-            var friend = Players.Find(call, visitors[2]);
-            Friendships.Set(call, friend, FriendStatus.Friend);
-            call.Edit<TreeState>(friend).FruitUntil = call.Now + Time.Hour;
+            foreach (var friend in visitors.Skip(1).Select(code => Players.Find(call, code)))
+            {
+                Friendships.Set(call, friend, FriendStatus.Friend);
+                call.Edit<TreeState>(friend).FruitUntil = call.Now + Time.Hour;
+            }
         });
-        Assert.Equal(visitors[2], (await visitor.GetReturnVisitorHomeAsync(new())).Mycode);
+        var first = await visitor.GetReturnVisitorHomeAsync(new());
+        Assert.Equal((visitors[1], true), (first.Mycode, first.VisitorWaits));
 
         // Whichever way leads to a visitor's room, their visit is returned.
-        Assert.True((await visitor.GetVisitorHomeAsync(new() { Mycode = visitors[0] })).VisitorWaits);
-        var last = await visitor.GetReturnVisitorHomeAsync(new());
-        Assert.Equal((visitors[1], false), (last.Mycode, last.VisitorWaits));
+        Assert.False((await visitor.GetVisitorHomeAsync(new() { Mycode = visitors[2] })).VisitorWaits);
+        Assert.Equal(visitors[0], (await visitor.GetReturnVisitorHomeAsync(new())).Mycode);
         await Assert.ThrowsAsync<RpcException>(async () => await visitor.GetReturnVisitorHomeAsync(new()));
     }
 
