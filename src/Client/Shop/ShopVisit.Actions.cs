@@ -79,10 +79,14 @@ partial class ShopVisit
         bool IsOnShow() => Selector == theme.Selector;
     }
 
-    /// <summary>Leaves the goods free: those of gachas and bags lie below the stage, all others above the avatars.</summary>
+    /// <summary>
+    /// Leaves the goods free, and whoever wears them: a gacha's model fills the stage above its goods, while those of bags stand low in a
+    /// room. All other goods lie above the avatars.
+    /// </summary>
     void Place(TutorialHint hint)
     {
-        if (page?.Flow is GachaFlow or LuckyBagFlow) hint.MoveToTop(HintTop);
+        if (page?.Flow is GachaFlow) hint.Raise();
+        else if (page?.Flow is LuckyBagFlow) hint.MoveToTop(HintTop);
     }
 
     /// <summary>Offers what explains a kind of store. False if there is nothing to tell, or the player has heard it.</summary>
