@@ -82,7 +82,7 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
         if (currentIndex >= pagerItems.Count || !HasPhoto || Touches.Now.Count > 0 || !isOnTop()) return;
 
         currentDeltaTime = Math.Min(currentDeltaTime + Time.Delta, NextTime);
-        var turns = getInfo(currentIndex) is { IsUploaded: true };
+        var turns = currentIndex < pagerItems.Count - 1 && getInfo(currentIndex) is { IsUploaded: true };
         Fill(pagerItems[currentIndex], turns ? currentDeltaTime / NextTime : 1);
         if (!turns || currentDeltaTime < NextTime) return;
 
