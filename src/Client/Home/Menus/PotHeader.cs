@@ -28,7 +28,7 @@ public sealed class PotHeader : AbstractSubLayer
     [FromTemplate] Group contentRoot = null!;
 
     /// <summary>The buttons that show only while they have news.</summary>
-    [FromTemplate] Node badges = null!;
+    [FromTemplate] Group badges = null!;
 
     IUserNoticeModel notice = null!;
     bool isTutorial;
@@ -56,7 +56,7 @@ public sealed class PotHeader : AbstractSubLayer
             effect.SetBadgeActive(key => !hidden.Contains(key) && notice.Exists(key));
 
             // A finger may be on its way to one that is there already.
-            if (!wasActive && effect.IsActive() && effect.Node.Parent == badges) effect.Node.Index = badges.Children.Count;
+            if (!wasActive && effect.IsActive() && effect.Node.Parent == badges.Node) effect.Node.Index = badges.Node.Children.Count;
         }
     }
 
@@ -110,6 +110,8 @@ public sealed class PotHeader : AbstractSubLayer
         var stays = way <= LongestMove;
         Tween.Kill(contentRoot);
         Tween.Kill(contentRoot.Box);
+        // Those that the toast doesn't cover would take, unseen, taps that are meant for the room.
+        badges.TakesHits = stays;
         // Before a toast that greets the player, the buttons would come in only to fade again.
         contentRoot.TweenAlpha(stays ? 1 : 0, stays || IsStill ? MoveTime : 0);
         contentRoot.Box.TweenShiftY(stays ? -way : 0, MoveTime);
