@@ -8,6 +8,9 @@ partial class PotVisitScene
 {
     const double RewardDelay = 1, RestartDelay = 0.5;
 
+    /// <summary>It has two lines, and nothing else tells of the bonus.</summary>
+    const float LevelupSeconds = 3;
+
     /// <summary>From the tap until the server has answered, after which the controller locks the room.</summary>
     bool isTreeBusy;
 
@@ -118,7 +121,7 @@ partial class PotVisitScene
             if (levelup == null) return;
 
             SoundHandler.PlayJingle(JingleType.LevelUp.ToName());
-            Service.Header.AddToast(levelup);
+            Service.Header.Toasts.Add(new ToastData(ToastType.None, ToastTag.None, LevelupSeconds, levelup));
         }
     }
 }
