@@ -53,7 +53,7 @@ public sealed partial class DressupScene
     /// <summary>The words lie over the shelves, and leave the avatars free.</summary>
     async Task ExplainOnceAsync(TutorialFlag flag, string offer, Func<Observable<bool>> explain)
     {
-        if (!tutorialMode && await Service.Tutorial.OfferOnceAsync(flag, offer, hint => hint.MoveToTop(HintTop)))
+        if (!tutorialMode && await Service.Tutorial.OfferOnceAsync(flag, offer, hint => hint.MoveTo(HintTop)))
             await explain().FirstAsync(Left);
     }
 }

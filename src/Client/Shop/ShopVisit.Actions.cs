@@ -86,7 +86,7 @@ partial class ShopVisit
     void Place(TutorialHint hint)
     {
         if (page?.Flow is GachaFlow) hint.Raise();
-        else if (page?.Flow is LuckyBagFlow) hint.MoveToTop(HintTop);
+        else if (page?.Flow is LuckyBagFlow) hint.MoveTo(HintTop);
     }
 
     /// <summary>Offers what explains a kind of store. False if there is nothing to tell, or the player has heard it.</summary>

@@ -13,8 +13,8 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
 {
     const int EncodeQuality = 99;
 
-    /// <summary>On the photo's upper edge: above the faces, and away from its comment and the buttons.</summary>
-    const float HintTop = 186;
+    /// <summary>Below the photo and its comment, where a line says the same.</summary>
+    const float HintTop = 1050;
 
     static readonly MemoriesPauseType[] posesOfFour =
     [
@@ -100,7 +100,7 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
         if (!isFirst || isGuided) return;
 
         var hint = await OpenAsync<TutorialHint>();
-        hint.MoveToTop(HintTop);
+        hint.MoveTo(HintTop);
         if (await hint.OfferAsync("お気に入りは<b>24時間のうちに保存</b>しましょう", page: viewer)) guideAsked.Raise(Unit.Default);
         else await EndFirstPhotoAsync();
     }

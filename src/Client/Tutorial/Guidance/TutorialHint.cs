@@ -40,9 +40,8 @@ public sealed class TutorialHint : AbstractSubLayer
     /// <summary>Leaves the screen's lower third free: the room's banners and tabs, or a gacha's goods.</summary>
     public void Raise() => speechBox.Shift = speechBox.Shift with { Y = RaisedHeight };
 
-    /// <summary>Leaves all but the screen's upper part free.</summary>
     /// <param name="top">From the screen's upper edge to the words.</param>
-    public void MoveToTop(float top) => this.top = top;
+    public void MoveTo(float top) => this.top = top;
 
     /// <summary>Whether the player wants to hear more. Any other tap goes on.</summary>
     /// <inheritdoc cref="Setup"/>
