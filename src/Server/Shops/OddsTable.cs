@@ -12,11 +12,13 @@ public sealed class OddsTable
 
     readonly DetailInfo gacha;
     readonly List<Prize> all;
+    readonly bool isPresent;
 
     /// <param name="gacha">As <see cref="GachaThemes.Detail"/> has it for the player.</param>
     public OddsTable(Call call, GachaTheme theme, DetailInfo gacha)
     {
         this.gacha = gacha;
+        isPresent = GachaThemes.IsTutorial(theme);
         all = [.. theme.Prizes.Where(prize => prize.GachaId == gacha.GachaId)];
         Prizes = IsWithoutDuplicates ? all.FindAll(prize => !GachaThemes.Owns(call, prize.Reward)) : all;
     }
@@ -27,7 +29,9 @@ public sealed class OddsTable
 
     public double PercentOf(Prize prize, bool raised) => 100 * Weight(prize, raised) / Prizes.Sum(other => Weight(other, raised));
 
-    /// <summary>One set, or seven of which the last is at least rare, unless the gacha says otherwise.</summary>
+    /// <summary>
+    /// One set, or seven of which the last is at least rare, unless the gacha says otherwise. A newcomer is given seven different ones.
+    /// </summary>
     /// <param name="least">What a ticket promises.</param>
     public List<GachaReward> Draw(Random random, TurnType turnType, ItemRarity least = ItemRarity.Normal)
     {
@@ -50,7 +54,7 @@ public sealed class OddsTable
             if (choices.Count == 0) throw new Refusal("このガチャには、\n対象のレアリティのアイテムがありません。");
 
             var won = random.Pick(choices, prize => Weight(prize, gacha.IsRatioChange));
-            if (IsWithoutDuplicates) left.Remove(won);
+            if (IsWithoutDuplicates || isPresent) left.Remove(won);
             sets.Insert(0, won.Reward);
         }
         return sets;

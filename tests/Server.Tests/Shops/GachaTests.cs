@@ -153,7 +153,7 @@ public sealed class GachaTests
     }
 
     [Fact]
-    public async Task The_tutorial_gives_its_last_draw_once_and_for_nothing()
+    public async Task The_tutorial_gives_its_last_seven_different_draws_once_and_for_nothing()
     {
         await using var world = await StartAsync(NewPlayer.Tutorial);
         var player = await world.JoinAsync();
@@ -161,8 +161,8 @@ public sealed class GachaTests
         var before = Stock(world, player);
         var request = new TurnVoziRequest { ThemeId = 1, GachaId = 11, TurnType = TurnType.Multi };
 
-        await client.TurnVoziAsync(request);
-        await client.TurnVoziAsync(request);
+        for (var turn = 0; turn < 5; turn++)
+            Assert.Distinct((await client.TurnVoziAsync(request)).ItemList.Select(set => set.ItemList[0].ItemId));
         Assert.Equal(before, Stock(world, player));
         await client.ConfirmAsync(new Empty());
         await client.ConfirmAsync(new Empty());
