@@ -28,9 +28,11 @@ public static class QuestBoard
 
     /// <summary>
     /// Whether it also counts before that first look: the avatars and the trees that have been looked after want nothing more for long.
+    /// What the guidance asks for doesn't count.
     /// </summary>
-    public static bool CountsAtOnce(QuestTask task) =>
-        task is QuestTask.Care or QuestTask.Watering or QuestTask.RandomVisitWatering or QuestTask.QuestClear;
+    public static bool CountsAtOnce(Call call, QuestTask task) =>
+        task is QuestTask.Care or QuestTask.Watering or QuestTask.RandomVisitWatering or QuestTask.QuestClear
+        && call.Get<TutorialState>(call.Me).Done.Contains(TutorialFlag.FirstTutorialMyPot);
 
     public static IEnumerable<PlayerQuest> Running(Call call) =>
         call.Calendar.Running<QuestSet>().SelectMany(run => run.Entry.Category switch

@@ -35,7 +35,7 @@ sealed class QuestCounter : ITaskListener, IGoodsKind
     {
         if (Neighbours.IsOne(call, call.Me) || !call.Content.All<QuestSet>().Any(set => set.Quests.Any(AsksForIt))) return;
 
-        var countsDays = QuestBoard.CountsDays(call) || QuestBoard.CountsAtOnce(task);
+        var countsDays = QuestBoard.CountsDays(call) || QuestBoard.CountsAtOnce(call, task);
         foreach (var quest in QuestBoard.Running(call).Where(quest => AsksForIt(quest.Master)).ToList())
         {
             if (quest.Master.Category == QuestCategory.Daily && !countsDays) continue;

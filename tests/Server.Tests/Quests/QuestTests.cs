@@ -62,10 +62,13 @@ public sealed class QuestTests : IAsyncLifetime
     }
 
     [Fact]
-    public void A_new_player_finds_care_and_watering_counted_and_the_outfit_still_to_do()
+    public void A_new_player_finds_care_and_watering_since_the_guidance_counted_and_the_outfit_still_to_do()
     {
         Act(call => call.Edit<QuestNews>(call.Me).HasOpened = false);
         var known = Running(QuestCategory.Daily);
+        Act(call => call.Edit<TutorialState>(call.Me).Done.Remove(TutorialFlag.FirstTutorialMyPot));
+        known[..3].ForEach(quest => Do(quest));
+        Act(call => call.Edit<TutorialState>(call.Me).Done.Add(TutorialFlag.FirstTutorialMyPot));
         known[..3].ForEach(quest => Do(quest));
         var first = Daily().ToList();
         Assert.Equal([1, known[1].TaskCount, 0, 2], first.Select(quest => quest.Progress));
