@@ -68,6 +68,7 @@ public sealed class QuestTests : IAsyncLifetime
         var known = Running(QuestCategory.Daily);
         Act(call => call.Edit<TutorialState>(call.Me).Done.Remove(TutorialFlag.FirstTutorialMyPot));
         known[..3].ForEach(quest => Do(quest));
+        Assert.Empty(Badges());
         Act(call => call.Edit<TutorialState>(call.Me).Done.Add(TutorialFlag.FirstTutorialMyPot));
         known[..3].ForEach(quest => Do(quest));
         var first = Daily().ToList();
