@@ -14,7 +14,9 @@ public static class Hosts
     const string NoHost = "おでかけ先が見つかりませんでした。";
     const string NoFriend = "おでかけできるフレンドがいません。\n「きままに」で出会った人に\nフレンド申請してみましょう。";
 
-    /// <summary>A neighbour whose tree wants a hand, if there is one; rather who hasn't been visited lately, and whose room looks new.</summary>
+    /// <summary>
+    /// A neighbour whose tree wants a hand or shows fruit, if there is one; rather who hasn't been visited lately, and whose room looks new.
+    /// </summary>
     public static long AtRandom(Call call)
     {
         var recent = call.Get<VisitState>(call.Me).Hosts;
@@ -129,7 +131,7 @@ public static class Hosts
             VoziYellButtonStatus = Yells.StatusOf(call, host),
             FriendStatus = Friendships.With(call, host).Status,
             IsLiked = Likes.HasLiked(call, host),
-            VisitorWaits = WaitingVisits(call).Any(visit => MayHelp(call, visit.Visitor)),
+            VisitorWaits = WaitingVisits(call).Any(),
             CanSubscriptionRecoveryEnergy = Cares.CanRecoverEnergy(call),
         });
     }
@@ -147,8 +149,14 @@ public static class Hosts
         call.Later(call.Now + minutes * Time.Minute, new NeighbourWaters { TreeOwner = call.Me }, host);
     }
 
-    /// <summary>Not the room that the player leaves, or has just left, whatever its tree still wants.</summary>
-    static bool IsWorthTheWay(Call call, long host) => host != call.Get<VisitState>(call.Me).Hosts.FirstOrDefault() && MayHelp(call, host);
+    /// <summary>
+    /// Not the room that the player leaves, or has just left, whatever its tree still wants, and no room at all for a tired player. A
+    /// stranger's fruit is for friends, and worth one look a day.
+    /// </summary>
+    static bool IsWorthTheWay(Call call, long host) =>
+        host != call.Get<VisitState>(call.Me).Hosts.FirstOrDefault()
+        && call.EnergyOf(call.Get<Growth>(call.Me)) >= call.Rules.Settings.EnergySetting.ConsumeSetting.Water
+        && (MayHelp(call, host) || Trees.Describe(call, host).FruitsInfo != null && VisitedToday(call, host) == 0);
 
     /// <summary>When the player was last in the friend's room; 0 if that wasn't today.</summary>
     static long VisitedToday(Call call, long friend) =>

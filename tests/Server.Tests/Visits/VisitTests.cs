@@ -56,6 +56,21 @@ public sealed class VisitTests
             Assert.Equal(open, [await ToFriendAsync(), await ToFriendAsync()]);
         }
 
+        // A stranger's fruit is worth one look.
+        var ripe = Act(world, player, call =>
+        {
+            var stranger = Neighbours.Named(call, "melon");
+            call.Edit<TreeState>(stranger).FruitUntil = call.Now + Time.Hour;
+            return call.Describe(stranger).Mycode;
+        });
+        var hosts = new List<string> { await AtRandomAsync(), await AtRandomAsync(), await AtRandomAsync(), await AtRandomAsync() };
+        Assert.Single(hosts, ripe);
+
+        // Whoever can't tend a tree any more meets somebody new each time.
+        Act(world, player, call => call.Edit<Growth>(call.Me).SpentEnergy = call.Rules.Settings.EnergySetting.Max);
+        Assert.Distinct([await AtRandomAsync(), await AtRandomAsync(), await AtRandomAsync()]);
+        Assert.Distinct([await ToFriendAsync(), await ToFriendAsync(), await ToFriendAsync()]);
+
         async Task<string> AtRandomAsync() => (await visitor.GetVisitorHomeAsync(new())).Mycode;
 
         async Task<string> ToFriendAsync() => (await visitor.GetFriendVisitorHomeV2Async(new())).Mycode;
@@ -149,12 +164,12 @@ public sealed class VisitTests
                 call.Edit<TreeState>(friend).FruitUntil = call.Now + Time.Hour;
             }
         });
-        var first = await visitor.GetReturnVisitorHomeAsync(new());
-        Assert.Equal((visitors[1], true), (first.Mycode, first.VisitorWaits));
+        Assert.Equal(visitors[1], (await visitor.GetReturnVisitorHomeAsync(new())).Mycode);
 
         // Whichever way leads to a visitor's room, their visit is returned.
-        Assert.False((await visitor.GetVisitorHomeAsync(new() { Mycode = visitors[2] })).VisitorWaits);
-        Assert.Equal(visitors[0], (await visitor.GetReturnVisitorHomeAsync(new())).Mycode);
+        Assert.True((await visitor.GetVisitorHomeAsync(new() { Mycode = visitors[2] })).VisitorWaits);
+        var last = await visitor.GetReturnVisitorHomeAsync(new());
+        Assert.Equal((visitors[0], false), (last.Mycode, last.VisitorWaits));
         await Assert.ThrowsAsync<RpcException>(async () => await visitor.GetReturnVisitorHomeAsync(new()));
     }
 
