@@ -11,6 +11,9 @@ partial class ShopVisit
 {
     const float HintTop = 168;
 
+    /// <summary>Between a gacha's model and the first row of its goods.</summary>
+    const float GachaHintHeight = 470;
+
     static readonly Dictionary<StoreType, TutorialFlag> HowToPages = new()
     {
         [StoreType.LuckyBag] = TutorialFlag.OpenLuckyBag,
@@ -85,7 +88,7 @@ partial class ShopVisit
     /// </summary>
     void Place(TutorialHint hint)
     {
-        if (page?.Flow is GachaFlow) hint.Raise();
+        if (page?.Flow is GachaFlow) hint.Raise(GachaHintHeight);
         else if (page?.Flow is LuckyBagFlow) hint.MoveTo(HintTop);
     }
 

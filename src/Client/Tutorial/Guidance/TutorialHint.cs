@@ -16,7 +16,7 @@ public sealed class TutorialHint : AbstractSubLayer
     /// <summary>From the target's edge to the arrow's middle.</summary>
     const float ArrowDistance = 44;
 
-    /// <summary>Clear of the banners over the room's tabs, and of a gacha's goods.</summary>
+    /// <summary>Clear of the banners over the room's tabs.</summary>
     const float RaisedHeight = 440;
 
     /// <summary>What the mark of an offer needs below the words.</summary>
@@ -37,8 +37,8 @@ public sealed class TutorialHint : AbstractSubLayer
     /// <summary>It was touched away before anybody could read it.</summary>
     public bool IsMissed { get; private set; }
 
-    /// <summary>Leaves the screen's lower third free: the room's banners and tabs, or a gacha's goods.</summary>
-    public void Raise() => speechBox.Shift = speechBox.Shift with { Y = RaisedHeight };
+    /// <summary>Leaves the screen's lower part free: the room's banners and tabs, or whatever reaches as high.</summary>
+    public void Raise(float height = RaisedHeight) => speechBox.Shift = speechBox.Shift with { Y = height };
 
     /// <param name="top">From the screen's upper edge to the words.</param>
     public void MoveTo(float top) => this.top = top;
