@@ -100,6 +100,19 @@ public sealed class NeighbourNoteTests
         Assert.True(reply.MentionInfo.ToYou);
     }
 
+    [Theory]
+    [InlineData("はじめてクロワッサンを任されました", 1, true)]
+    [InlineData("新作パンの名前を考えてください", 2, false)]
+    public async Task A_pages_writer_calls_a_guest_by_name_but_not_one_of_several(string subject, int reply, bool calls)
+    {
+        await using var test = await TestWorld.StartAsync();
+        var reader = await Reader.JoinAsync(test);
+
+        var comments = reader.Thread(Assert.Single(reader.Feed(new() { SearchText = subject })).PageId).CommentInfos;
+
+        Assert.Equal(calls, comments[reply].MentionInfo != null);
+    }
+
     [Fact]
     public async Task The_chat_page_answers_any_number_of_comments_without_repeating_is_in_no_feed_and_ends_when_the_store_opens()
     {

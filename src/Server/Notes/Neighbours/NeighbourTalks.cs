@@ -19,13 +19,27 @@ sealed class NeighbourTalks : AgendaEntry
     public static void Begin(Call call, NotePage page, NoteScript script)
     {
         var time = call.Now;
-        long before = 0;
-        foreach (var line in script.Thread)
+        var speakers = script.Thread.Select(line => Neighbours.Named(call, line.By)).ToList();
+        foreach (var (line, speaker, mentioned) in script.Thread.Zip(speakers, Addressed(page, speakers)))
         {
-            var speaker = Neighbours.Named(call, line.By);
-            var turn = new NeighbourTalks { Page = page.Id, Text = line.Text, Mentioned = speaker == page.Writer ? before : 0 };
+            var turn = new NeighbourTalks { Page = page.Id, Text = line.Text, Mentioned = mentioned };
             call.Later(time += Neighbours.Pause(call, LongestPause), turn, speaker);
-            before = speaker == page.Writer ? 0 : speaker;
+        }
+    }
+
+    /// <summary>
+    /// Whom each speaker in turn calls by name; 0 for nobody. The page's writer does so with a guest, but not with one of several, whose words
+    /// may not be the ones meant.
+    /// </summary>
+    public static IEnumerable<long> Addressed(NotePage page, IEnumerable<long> speakers)
+    {
+        HashSet<long> unanswered = [];
+        foreach (var speaker in speakers)
+        {
+            var answers = speaker == page.Writer;
+            yield return answers && unanswered.Count == 1 ? unanswered.Single() : 0;
+            if (answers) unanswered.Clear();
+            else unanswered.Add(speaker);
         }
     }
 

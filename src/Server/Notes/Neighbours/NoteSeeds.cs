@@ -122,14 +122,13 @@ sealed class NoteSeeds
     void Converse(NotePage page, List<(NoteWriter Speaker, string Text)> lines)
     {
         var step = Math.Min((call.Now - page.Entry.CreatedAt) / (lines.Count + 1), page.IsChat ? Time.Day : Time.Hour);
-        long before = 0;
-        foreach (var (index, (speaker, text)) in lines.Index())
+        var addressed = NeighbourTalks.Addressed(page, lines.Select(line => line.Speaker.Id));
+        foreach (var (index, ((speaker, text), mentioned)) in lines.Zip(addressed).Index())
         {
             var time = page.Entry.CreatedAt + (index + 1) * step - random.NextInt64(step / 2);
             var entry = new NoteEntry { Writer = speaker.Id, CreatedAt = time, Text = text, Items = speaker.OfferFor(page) };
             Stamp(entry, random.Next(-2, 4));
-            Comments.Add(call, page, entry, mentioned: speaker.Id == page.Writer && before != speaker.Id ? before : 0);
-            before = speaker.Id;
+            Comments.Add(call, page, entry, mentioned);
         }
     }
 
