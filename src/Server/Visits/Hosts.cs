@@ -151,14 +151,20 @@ public static class Hosts
 
     /// <summary>
     /// Not the room that the player leaves, or has just left, whatever its tree still wants, and no room at all for a tired player. A
-    /// stranger's fruit is for friends, and worth one look a day.
+    /// stranger's fruit is for friends, and worth one look a day, until the player has asked to be one.
     /// </summary>
     static bool IsWorthTheWay(Call call, long host) =>
         host != call.Get<VisitState>(call.Me).Hosts.FirstOrDefault()
         && call.EnergyOf(call.Get<Growth>(call.Me)) >= call.Rules.Settings.EnergySetting.ConsumeSetting.Water
-        && (MayHelp(call, host) || Trees.Describe(call, host).FruitsInfo != null && VisitedToday(call, host) == 0);
+        && (MayHelp(call, host) || Trees.Describe(call, host).FruitsInfo != null && VisitedToday(call, host) == 0
+            && Friendships.With(call, host).Status != FriendStatus.Applying);
 
-    /// <summary>When the player was last in the friend's room; 0 if that wasn't today.</summary>
-    static long VisitedToday(Call call, long friend) =>
-        call.Get<VisitState>(call.Me).ReturnedAt.GetValueOrDefault(friend) is var at && Time.DayOf(at) == call.Today ? at : 0;
+    /// <summary>
+    /// When the player was last in the host's room; 0 if that wasn't today. A time in the future is from before the clock was set back.
+    /// </summary>
+    static long VisitedToday(Call call, long host)
+    {
+        var at = call.Get<VisitState>(call.Me).ReturnedAt.GetValueOrDefault(host);
+        return at <= call.Now && Time.DayOf(at) == call.Today ? at : 0;
+    }
 }

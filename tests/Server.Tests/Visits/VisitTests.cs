@@ -56,14 +56,16 @@ public sealed class VisitTests
             Assert.Equal(open, [await ToFriendAsync(), await ToFriendAsync()]);
         }
 
-        // A stranger's fruit is worth one look.
+        // A stranger's fruit is worth one look, until the player has asked to be friends.
         var ripe = Act(world, player, call =>
         {
-            var stranger = Neighbours.Named(call, "melon");
-            call.Edit<TreeState>(stranger).FruitUntil = call.Now + Time.Hour;
+            var (stranger, asked) = (Neighbours.Named(call, "melon"), Neighbours.Named(call, "tetsu"));
+            foreach (var one in new[] { stranger, asked }) call.Edit<TreeState>(one).FruitUntil = call.Now + Time.Hour;
+            Friendships.Set(call, asked, FriendStatus.Applying);
             return call.Describe(stranger).Mycode;
         });
         var hosts = new List<string> { await AtRandomAsync(), await AtRandomAsync(), await AtRandomAsync(), await AtRandomAsync() };
+        Assert.Equal([ripe], hosts.Except(open));
         Assert.Single(hosts, ripe);
 
         // Whoever can't tend a tree any more meets somebody new each time.
@@ -103,6 +105,15 @@ public sealed class VisitTests
 
         foreach (var expected in friends.Append(friends[0]))
             Assert.Equal(expected, (await visitor.GetFriendVisitorHomeV2Async(new())).Mycode);
+
+        // Also when the clock is set back: it must not turn to and fro between two.
+        world.Time.Now -= TimeSpan.FromMinutes(30);
+        Assert.Distinct(
+        [
+            (await visitor.GetFriendVisitorHomeV2Async(new())).Mycode, (await visitor.GetFriendVisitorHomeV2Async(new())).Mycode,
+            (await visitor.GetFriendVisitorHomeV2Async(new())).Mycode,
+        ]);
+        world.Time.Now += TimeSpan.FromMinutes(30);
 
         // Whoever leaves the list doesn't send the round back to its start.
         Assert.Equal(friends[1], (await visitor.GetFriendVisitorHomeV2Async(new())).Mycode);
