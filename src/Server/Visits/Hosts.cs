@@ -17,14 +17,16 @@ public static class Hosts
     /// <summary>
     /// A neighbour whose tree wants a hand or shows fruit, if there is one; rather who hasn't been visited lately, and whose room looks new.
     /// </summary>
-    public static long AtRandom(Call call)
+    /// <param name="forWatering">Only a tree that takes water will do, if there is one.</param>
+    public static long AtRandom(Call call, bool forWatering)
     {
         var recent = call.Get<VisitState>(call.Me).Hosts;
         var neighbours = Neighbours.Pick(call, int.MaxValue);
         if (neighbours.Length == 0) throw new Refusal(NoHost);
 
         var seen = recent.Take(call.Rules.Of<VisitRules>().RecentRooms).Append(call.Me).SelectMany(Sight).ToHashSet();
-        return neighbours.OrderByDescending(one => IsWorthTheWay(call, one))
+        return neighbours.OrderByDescending(one => forWatering && Trees.Describe(call, one).Waterable)
+            .ThenByDescending(one => IsWorthTheWay(call, one))
             .ThenByDescending(one => recent.IndexOf(one) is >= 0 and var visitsAgo ? visitsAgo : recent.Count)
             .ThenBy(one => Sight(one).Count(seen.Contains)).First();
 
