@@ -22,10 +22,6 @@ public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLea
 
     public void RandomVisit() => NextVisit(VisitType.Random);
 
-    /// <summary>A random visit for whoever wants to water a tree.</summary>
-    public void WateringVisit() =>
-        EnterAsync(() => LoadVisitAsync(mycode: "", forWatering: true), VisitType.Random, treeId: null).Forget(Gone);
-
     /// <summary>False if the player stays, or the server names no room.</summary>
     public Task<bool> RandomVisitAsync() => EnterAsync(LoadRandomVisitAsync, VisitType.Random, treeId: null);
 
@@ -99,8 +95,8 @@ public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLea
         return home;
     }
 
-    Task<VisitorHomeReply?> LoadVisitAsync(string mycode, bool forWatering = false) =>
-        Network.TryCallAsync(to => new Visitor.VisitorClient(to).GetVisitorHomeAsync(new() { Mycode = mycode, ForWatering = forWatering }));
+    Task<VisitorHomeReply?> LoadVisitAsync(string mycode) =>
+        Network.TryCallAsync(to => new Visitor.VisitorClient(to).GetVisitorHomeAsync(new() { Mycode = mycode }));
 
     Task<VisitorHomeReply?> LoadReturnVisitAsync(string mycode, long visitTime)
     {

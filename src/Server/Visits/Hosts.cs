@@ -14,19 +14,15 @@ public static class Hosts
     const string NoHost = "おでかけ先が見つかりませんでした。";
     const string NoFriend = "おでかけできるフレンドがいません。\n「きままに」で出会った人に\nフレンド申請してみましょう。";
 
-    /// <summary>
-    /// A neighbour whose tree wants a hand or shows fruit, if there is one; rather who hasn't been visited lately, and whose room looks new.
-    /// </summary>
-    /// <param name="forWatering">Only a tree that takes water will do, if there is one.</param>
-    public static long AtRandom(Call call, bool forWatering)
+    /// <summary>A neighbour whose tree wants a hand, if there is one; rather who hasn't been visited lately, and whose room looks new.</summary>
+    public static long AtRandom(Call call)
     {
         var recent = call.Get<VisitState>(call.Me).Hosts;
         var neighbours = Neighbours.Pick(call, int.MaxValue);
         if (neighbours.Length == 0) throw new Refusal(NoHost);
 
         var seen = recent.Take(call.Rules.Of<VisitRules>().RecentRooms).Append(call.Me).SelectMany(Sight).ToHashSet();
-        return neighbours.OrderByDescending(one => forWatering && Trees.Describe(call, one).Waterable)
-            .ThenByDescending(one => IsWorthTheWay(call, one))
+        return neighbours.OrderByDescending(one => IsWorthTheWay(call, one))
             .ThenByDescending(one => recent.IndexOf(one) is >= 0 and var visitsAgo ? visitsAgo : recent.Count)
             .ThenBy(one => Sight(one).Count(seen.Contains)).First();
 
@@ -152,14 +148,13 @@ public static class Hosts
     }
 
     /// <summary>
-    /// Not the room that the player leaves, or has just left, whatever its tree still wants, and no room at all for a tired player. A
-    /// stranger's fruit is for friends, and worth one look a day, until the player has asked to be one.
+    /// Not the room that the player leaves, or has just left, whatever its tree still wants. A tired player can't help anywhere, and goes
+    /// round among all.
     /// </summary>
     static bool IsWorthTheWay(Call call, long host) =>
         host != call.Get<VisitState>(call.Me).Hosts.FirstOrDefault()
         && call.EnergyOf(call.Get<Growth>(call.Me)) >= call.Rules.Settings.EnergySetting.ConsumeSetting.Water
-        && (MayHelp(call, host) || Trees.Describe(call, host).FruitsInfo != null && VisitedToday(call, host) == 0
-            && Friendships.With(call, host).Status != FriendStatus.Applying);
+        && MayHelp(call, host);
 
     /// <summary>
     /// When the player was last in the host's room; 0 if that wasn't today. A time in the future is from before the clock was set back.

@@ -10,8 +10,7 @@ using Varnel.Ostrel.Server.World;
 public sealed class VisitorService(World world) : Visitor.VisitorBase
 {
     public override Task<VisitorHomeReply> GetVisitorHome(VisitorHomeParam request, ServerCallContext context) =>
-        world.Run(context, call =>
-            Hosts.Enter(call, request.Mycode == "" ? Hosts.AtRandom(call, request.ForWatering) : Players.Find(call, request.Mycode)));
+        world.Run(context, call => Hosts.Enter(call, request.Mycode == "" ? Hosts.AtRandom(call) : Players.Find(call, request.Mycode)));
 
     public override Task<VisitorHomeReply> GetFriendVisitorHomeV2(FriendVisitorHomeParam request, ServerCallContext context) =>
         world.Run(context, call =>

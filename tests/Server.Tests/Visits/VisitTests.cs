@@ -56,19 +56,6 @@ public sealed class VisitTests
             Assert.Equal(open, [await ToFriendAsync(), await ToFriendAsync()]);
         }
 
-        // A stranger's fruit is worth one look, until the player has asked to be friends. Whoever has to water a tree isn't led there.
-        var ripe = Act(world, player, call =>
-        {
-            var (stranger, asked) = (Neighbours.Named(call, "melon"), Neighbours.Named(call, "tetsu"));
-            foreach (var one in new[] { stranger, asked }) call.Edit<TreeState>(one).FruitUntil = call.Now + Time.Hour;
-            Friendships.Set(call, asked, FriendStatus.Applying);
-            return call.Describe(stranger).Mycode;
-        });
-        Assert.Contains((await visitor.GetVisitorHomeAsync(new() { ForWatering = true })).Mycode, open);
-        var hosts = new List<string> { await AtRandomAsync(), await AtRandomAsync(), await AtRandomAsync(), await AtRandomAsync() };
-        Assert.Equal([ripe], hosts.Except(open));
-        Assert.Single(hosts, ripe);
-
         // Whoever can't tend a tree any more meets somebody new each time.
         Act(world, player, call => call.Edit<Growth>(call.Me).SpentEnergy = call.Rules.Settings.EnergySetting.Max);
         Assert.Distinct([await AtRandomAsync(), await AtRandomAsync(), await AtRandomAsync()]);

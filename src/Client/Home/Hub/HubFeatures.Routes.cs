@@ -77,7 +77,7 @@ partial class HubFeatures
     {
         switch (type)
         {
-            case QuestHintButtonType.RandomVisit: Content.Visit.WateringVisit(); break;
+            case QuestHintButtonType.RandomVisit: Content.Visit.RandomVisit(); break;
             case QuestHintButtonType.FriendVisit: Content.Visit.FriendVisit(); break;
             case QuestHintButtonType.ReturnVisit: Content.Visit.ReturnVisit(); break;
             case QuestHintButtonType.FruitCollection: OnMenuButton(MainMenuType.FruitCollection); break;
