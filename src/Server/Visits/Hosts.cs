@@ -14,17 +14,22 @@ public static class Hosts
     const string NoHost = "おでかけ先が見つかりませんでした。";
     const string NoFriend = "おでかけできるフレンドがいません。\n「きままに」で出会った人に\nフレンド申請してみましょう。";
 
-    /// <summary>A neighbour whose tree wants a hand, if there is one; rather who hasn't been visited lately, and whose room looks new.</summary>
+    /// <summary>
+    /// A neighbour whose tree wants a hand, if there is one; rather who hasn't been visited lately, and whose room looks the least like those
+    /// that the player has just seen.
+    /// </summary>
     public static long AtRandom(Call call)
     {
         var recent = call.Get<VisitState>(call.Me).Hosts;
         var neighbours = Neighbours.Pick(call, int.MaxValue);
         if (neighbours.Length == 0) throw new Refusal(NoHost);
 
-        var seen = recent.Take(call.Rules.Of<VisitRules>().RecentRooms).Append(call.Me).SelectMany(Sight).ToHashSet();
+        var seen = new Dictionary<string, int>();
+        foreach (var (when, room) in recent.Take(call.Rules.Of<VisitRules>().RecentRooms).Prepend(call.Me).Reverse().Index())
+            foreach (var item in Sight(room)) seen[item] = when + 1;
         return neighbours.OrderByDescending(one => IsWorthTheWay(call, one))
             .ThenByDescending(one => recent.IndexOf(one) is >= 0 and var visitsAgo ? visitsAgo : recent.Count)
-            .ThenBy(one => Sight(one).Count(seen.Contains)).First();
+            .ThenBy(one => Sight(one).Sum(item => seen.GetValueOrDefault(item))).First();
 
         IEnumerable<string> Sight(long host) => new[] { ItemType.Pot, ItemType.Ground, ItemType.Bed }.Select(call.Get<RoomLayout>(host).ItemIn);
     }

@@ -67,6 +67,23 @@ public sealed class VisitTests
     }
 
     [Fact]
+    public async Task No_two_random_visits_in_a_row_lead_to_the_same_surroundings()
+    {
+        await using var world = await TestWorld.StartAsync(options => TestWorld.Built(options) with { Population = Population.Town });
+        var player = await world.JoinAsync();
+        var visitor = new Visitor.VisitorClient(player.Connection);
+
+        var pots = new List<string>();
+        for (var i = 0; i < 20; i++)
+        {
+            var host = (await visitor.GetVisitorHomeAsync(new())).Mycode;
+            pots.Add(Act(world, player, call => call.Get<RoomLayout>(Players.Find(call, host)).ItemIn(ItemType.Pot)));
+        }
+
+        Assert.All(pots.Zip(pots.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
+    }
+
+    [Fact]
     public async Task Each_designed_room_is_some_characters_home()
     {
         await using var world = await TestWorld.StartAsync();
