@@ -9,11 +9,6 @@ using Varnel.Ostrel.Tutorial;
 // What the player does: a tap on a theme, or an action that a theme's screen reports.
 partial class ShopVisit
 {
-    const float HintTop = 168;
-
-    /// <summary>Between a gacha's model and the first row of its goods.</summary>
-    const float GachaHintHeight = 470;
-
     static readonly Dictionary<StoreType, TutorialFlag> HowToPages = new()
     {
         [StoreType.LuckyBag] = TutorialFlag.OpenLuckyBag,
@@ -82,14 +77,9 @@ partial class ShopVisit
         bool IsOnShow() => Selector == theme.Selector;
     }
 
-    /// <summary>
-    /// Leaves the goods free, and whoever wears them: a gacha's model fills the stage above its goods, while those of bags stand low in a
-    /// room. All other goods lie above the avatars.
-    /// </summary>
     void Place(TutorialHint hint)
     {
-        if (page?.Flow is GachaFlow) hint.Raise(GachaHintHeight);
-        else if (page?.Flow is LuckyBagFlow) hint.MoveTo(HintTop);
+        if (page?.Flow.HintTop is { } top) hint.MoveTo(top);
     }
 
     /// <summary>Offers what explains a kind of store. False if there is nothing to tell, or the player has heard it.</summary>

@@ -8,6 +8,9 @@ using Varnel.Ostrel.Proto;
 public sealed class CampFlow(ShopVisit shop, ExchangeEventTicketService exchange)
     : TicketEventFlow(shop, StoreType.CampEvent, AnimType.CampEvent)
 {
+    /// <summary>Above the campers.</summary>
+    public override float? HintTop => 520;
+
     protected override TurnTerms? Terms => Model.Event.CurrentCampEventDetail is { } camp
         ? new(camp.EventTicketInfo, camp.TurnNeedTicketCnt, camp.TurnNeedTicketCnt, camp.BackgroundImageUrl)
         : null;

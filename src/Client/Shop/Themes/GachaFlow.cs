@@ -8,6 +8,9 @@ using Varnel.Ostrel.Proto.Gacha;
 /// <summary>The gachas. <c>GachaFlow.Draw.cs</c> leads from the draw button through the results and back.</summary>
 public sealed partial class GachaFlow(ShopVisit shop) : ThemeFlow(shop)
 {
+    /// <summary>Between the model and the first row of prizes.</summary>
+    public override float? HintTop => 735;
+
     public override Task OpenAsync(ThemeItem theme, LootBoxStatusType status) =>
         OpenAsync(int.Parse(theme.Id, CultureInfo.InvariantCulture), status);
 

@@ -6,6 +6,9 @@ using Varnel.Ostrel.Proto;
 
 public sealed class LotteryFlow(ShopVisit shop) : TicketEventFlow(shop, StoreType.EventTicketLottery, AnimType.EventTicketLottery)
 {
+    /// <summary>On the awning.</summary>
+    public override float? HintTop => 96;
+
     protected override TurnTerms? Terms => Model.Event.CurrentLotteryDetail is { } lottery
         ? new(lottery.EventLotteryTicketInfo, lottery.OriginTicketCnt, lottery.UseTicketCnt)
         : null;

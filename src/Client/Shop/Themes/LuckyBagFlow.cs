@@ -10,6 +10,9 @@ public sealed class LuckyBagFlow(ShopVisit shop) : ThemeFlow(shop)
     /// <summary>So long a bag's items show before the way back is offered.</summary>
     const double ResultSeconds = 2;
 
+    /// <summary>In the room's sky.</summary>
+    public override float? HintTop => 168;
+
     public override Task OpenAsync(ThemeItem theme, LootBoxStatusType status) => OpenAsync(theme.Id, status);
 
     /// <param name="isReturn">The player comes back from a purchase.</param>

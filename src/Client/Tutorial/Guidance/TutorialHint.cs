@@ -37,8 +37,8 @@ public sealed class TutorialHint : AbstractSubLayer
     /// <summary>It was touched away before anybody could read it.</summary>
     public bool IsMissed { get; private set; }
 
-    /// <summary>Leaves the screen's lower part free: the room's banners and tabs, or whatever reaches as high.</summary>
-    public void Raise(float height = RaisedHeight) => speechBox.Shift = speechBox.Shift with { Y = height };
+    /// <summary>Leaves the room's banners and tabs free.</summary>
+    public void Raise() => speechBox.Shift = speechBox.Shift with { Y = RaisedHeight };
 
     /// <param name="top">From the screen's upper edge to the words.</param>
     public void MoveTo(float top) => this.top = top;
