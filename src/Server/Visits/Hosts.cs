@@ -25,7 +25,7 @@ public static class Hosts
         if (neighbours.Length == 0) throw new Refusal(NoHost);
 
         var seen = new Dictionary<string, int>();
-        foreach (var (when, room) in recent.Take(call.Rules.Of<VisitRules>().RecentRooms).Prepend(call.Me).Reverse().Index())
+        foreach (var (when, room) in recent.Take(call.Rules.Of<VisitRules>().RecentRooms).Append(call.Me).Reverse().Index())
             foreach (var item in Sight(room)) seen[item] = when + 1;
         return neighbours.OrderByDescending(one => IsWorthTheWay(call, one))
             .ThenByDescending(one => recent.IndexOf(one) is >= 0 and var visitsAgo ? visitsAgo : recent.Count)
