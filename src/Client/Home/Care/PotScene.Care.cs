@@ -24,6 +24,8 @@ partial class PotScene
         if (offer != need && offer != CareType.CareFureai)
         {
             Avorins.PlayAnimation(AnimationType.Refuse);
+            if (offer == CareType.CareNone) return;
+
             Service.Header.Toasts.Add(new CareToastData(offer.ToToastType(), PotDefine.GetCareRefuseMessage(), UserModel.Care.GetCurrentStatus()));
             return;
         }
