@@ -10,9 +10,6 @@ using Varnel.Ostrel.Stores;
 /// <param name="iconOf">A currency's icon.</param>
 public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf) : ThemeFlow(shop)
 {
-    /// <summary>On the store's sign. The goods begin right below it, and the avatars stand under them.</summary>
-    public override float? HintTop => 88;
-
     public override Task OpenAsync(ThemeItem theme, LootBoxStatusType status) => OpenAsync(theme.Id, theme.SubType, status);
 
     /// <summary>
