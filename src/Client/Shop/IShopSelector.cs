@@ -4,9 +4,12 @@ namespace Varnel.Ostrel.Shop;
 public interface IShopSelector : IDisposable
 {
     /// <summary>Builds the screens and poses the stage.</summary>
-    /// <param name="reload">The player has seen the room before, so the screens stand at once.</param>
+    /// <param name="reload">The player comes back from a draw or purchase.</param>
     /// <param name="onAction">Takes what the player does there.</param>
     Task LoadAsync(bool reload, LootBoxStatusType lootBoxStatus, Action<ShopAction> onAction);
+
+    /// <summary>The theme's music, which begins before its screen if a story comes first.</summary>
+    void PlayMusic();
 
     /// <param name="preview">A room item's animation plays first.</param>
     void DisplayLayer(bool preview);

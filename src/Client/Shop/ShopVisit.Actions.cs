@@ -4,7 +4,6 @@ using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
-using Varnel.Ostrel.Tutorial;
 
 // What the player does: a tap on a theme, or an action that a theme's screen reports.
 partial class ShopVisit
@@ -31,7 +30,7 @@ partial class ShopVisit
         switch (action)
         {
             case ShopAction.Close: LeaveTheme(); break;
-            case ShopAction.Opened when page is not null: GreetAsync(page).Forget(Gone); break;
+            case ShopAction.Opened when page is not null: OpenAnnounce(page.Headers.Kind); break;
             case ShopAction.ShowHeaders headers: Headers.SetShown(headers.Show); break;
             case ShopAction.RaiseHeaders headers: Headers.MoveFront(headers.WithButtons); break;
             case ShopAction.PlaceHeaderButtons: Headers.PlaceButtons(); break;
@@ -62,34 +61,10 @@ partial class ShopVisit
         await Callbacks.WaitAsync(done => layer.Play(story.ImageUrl, story.Text, theme.StoryOutfits, layouts, done), Gone);
     }
 
-    /// <summary>Offers in passing, and only once, what explains the kind of store, or from the next visit on the theme's story.</summary>
-    async Task GreetAsync(ThemePage theme)
+    /// <summary>Explains a kind of store at the first visit.</summary>
+    void OpenAnnounce(StoreType storeType)
     {
-        // Behind the cover a hasty tap would send the words away unseen.
-        await Wait.Until(() => !IsOnShow() || !AreScreensChanging, Gone);
-        if (!IsOnShow() || OpenAnnounce(theme.Headers.Kind) || Master.ShopStory.GetOrDefault(theme.StoryId) is null) return;
-        if (!Model.NeedShowStory(theme.Id, theme.Headers.Kind, theme.Status) || theme.SkipsStory) return;
-
-        var hint = await OpenAsync<TutorialHint>();
-        Place(hint);
-        if (await hint.OfferAsync($"<b>{theme.Name}</b>のお話があります") && IsOnShow()) await PlayStoryAsync(theme);
-
-        bool IsOnShow() => Selector == theme.Selector;
-    }
-
-    void Place(TutorialHint hint)
-    {
-        if (page?.Flow.HintTop is { } top) hint.MoveTo(top);
-    }
-
-    /// <summary>Offers what explains a kind of store. False if there is nothing to tell, or the player has heard it.</summary>
-    bool OpenAnnounce(StoreType storeType)
-    {
-        var tutorial = UserModel.Tutorial;
-        if (!tutorial.Completed || !HowToPages.TryGetValue(storeType, out var flag) || tutorial.IsCompleted(flag)) return false;
-
-        Service.Tutorial.OfferHowto(flag, Place);
-        return true;
+        if (UserModel.Tutorial.Completed && HowToPages.TryGetValue(storeType, out var flag)) Service.Tutorial.OfferHowto(flag);
     }
 
     async Task OpenLockedPopup(LockedPageInfo? info)

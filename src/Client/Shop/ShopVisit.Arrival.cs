@@ -44,7 +44,6 @@ partial class ShopVisit
     async Task OpenMemoryAsync()
     {
         await ShowListsAsync();
-        Memory.LeadsBackHome = SceneHandler.BeforeScene == SceneType.Pot;
         await (Destination.GoesOn ? Memory.OpenGachaAsync() : Memory.OpenAsync());
     }
 

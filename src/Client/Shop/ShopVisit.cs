@@ -24,9 +24,6 @@ public sealed partial class ShopVisit : AbstractHandler
     /// <summary>Null while the lists or a result show.</summary>
     ThemePage? page;
 
-    /// <summary>The player came from the room straight to an event or the ziv store, and hasn't seen the lists.</summary>
-    bool leadsBackHome;
-
     /// <param name="iconOf">A currency's icon.</param>
     /// <param name="destination">What opens first.</param>
     public ShopVisit(
@@ -36,9 +33,6 @@ public sealed partial class ShopVisit : AbstractHandler
         App = app;
         Stage = stage;
         Destination = destination;
-        leadsBackHome = SceneHandler.BeforeScene == SceneType.Pot
-            && destination is { Event: StoreType.EventTicketLottery or StoreType.CampEvent }
-                or { Category: MainCategory.ZoridoShop, StoreId: not "" };
         requests.SubscribeFlow(RunAsync).AddTo(this);
         end.AddTo(this);
         Content = new CommonContentHandler(app, app.Asset, app.Sound).AddTo(this);
@@ -147,17 +141,15 @@ public sealed partial class ShopVisit : AbstractHandler
     /// <summary>Shows the lists of the kind that the player last had, and over them the memory event, if they came from there.</summary>
     public async Task ShowListsAsync()
     {
-        leadsBackHome = false;
         CloseTheme();
         App.Sound.PlayBgm(Service.EventSkin.GetCurrentBgmPath(SceneType.Shop));
         await Lists.OpenThemeLayer();
         await Memory.ReturnAsync();
     }
 
-    /// <summary>Puts a theme's screen in the place of the lists. Only at the first visit the room shows alone before it.</summary>
+    /// <summary>Puts a theme's screen in the place of the lists, and perhaps its story before it.</summary>
     public async Task ShowAsync(ThemePage next)
     {
-        var isFirst = next.HasPreview && Model.NeedShowPreview(next.Id);
         var story = Model.IsTutorial ? null : Master.ShopStory.GetOrDefault(next.StoryId);
         using (await LayerHandler.HoldLoadingAsync())
         {
@@ -170,11 +162,14 @@ public sealed partial class ShopVisit : AbstractHandler
             Headers.Show(next.Headers with { HasStory = story is not null });
             Headers.PlaceButtons();
             await App.Asset.RawImage.PreloadAsync([.. next.Pictures, story?.ImageUrl ?? ""], Gone);
-            await next.Selector.LoadAsync(next.IsReturn || !isFirst && !Model.IsTutorial, next.Status, OnSelectAction).WaitAsync(Gone);
+            await next.Selector.LoadAsync(next.IsReturn, next.Status, OnSelectAction).WaitAsync(Gone);
             FollowEnd(next);
         }
 
-        next.Selector.DisplayLayer(preview: isFirst);
+        var preview = next.HasPreview && Stage.HasTimelineObject() && Model.NeedShowPreview(next.Id);
+        var isStoryDue = story is not null && Model.NeedShowStory(next.Id, next.Headers.Kind, next.Status);
+        if (isStoryDue && !next.SkipsStory) BeginWithStoryAsync(next, preview).Forget(Gone);
+        else next.Selector.DisplayLayer(preview);
     }
 
     /// <summary>Empties the stage for what comes next.</summary>
@@ -204,12 +199,6 @@ public sealed partial class ShopVisit : AbstractHandler
 
         if (!Model.IsTutorial) TemporaryData.Remove(TemporaryKey.ClosedGachaFilter);
         SceneHandler.LoadScene(Model.IsTutorial ? SceneType.Dressup : SceneType.Pot);
-    }
-
-    public Task LeaveAsync()
-    {
-        Leave();
-        return Task.CompletedTask;
     }
 
     /// <summary>Leads to a page of the Vozi shop.</summary>
@@ -263,12 +252,20 @@ public sealed partial class ShopVisit : AbstractHandler
         Content.VoziShop.OpenScheme(scheme, () => Headers.RefreshBreachTickets());
     }
 
-    /// <summary>Leads to where the player came from: a store, home or the lists.</summary>
-    void LeaveTheme()
+    Task LeaveAsync()
     {
-        if (UndoStoreId is { Length: > 0 } storeId) StartFaded(() => ReturnToStoreAsync(storeId));
-        else if (leadsBackHome) Start(LeaveAsync);
-        else StartFaded(ShowListsAsync);
+        Leave();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Leads to the store from which the theme was reached, or else to the lists.</summary>
+    void LeaveTheme() => StartFaded(() => UndoStoreId is { Length: > 0 } storeId ? ReturnToStoreAsync(storeId) : ShowListsAsync());
+
+    async Task BeginWithStoryAsync(ThemePage theme, bool preview)
+    {
+        theme.Selector.PlayMusic();
+        await PlayStoryAsync(theme);
+        theme.Selector.DisplayLayer(preview);
     }
 
     void OnInvitation(string invitationId)

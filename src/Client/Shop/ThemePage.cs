@@ -27,10 +27,7 @@ public sealed record ThemePage(ThemeFlow Flow, string Id, IShopSelector Selector
     /// <summary>The pictures' addresses; some may be empty.</summary>
     public string[] Pictures { get; init; } = [];
 
-    /// <summary>As the offer of its story says it.</summary>
-    public string Name { get; init; } = "";
-
-    /// <summary>Of the master's story, which is offered at the first visit.</summary>
+    /// <summary>Of the master's story, which plays by itself at the first visit.</summary>
     public string StoryId { get; init; } = "";
 
     /// <summary>What the two in the story wear.</summary>
@@ -39,7 +36,7 @@ public sealed record ThemePage(ThemeFlow Flow, string Id, IShopSelector Selector
     /// <summary>A story that is due counts as seen.</summary>
     public bool SkipsStory { get; init; }
 
-    /// <summary>At the first visit the room shows alone, and an item in it plays its animation.</summary>
+    /// <summary>At the first visit a room item plays its animation.</summary>
     public bool HasPreview { get; init; }
 
     /// <summary>Null for a theme that is open to everybody.</summary>

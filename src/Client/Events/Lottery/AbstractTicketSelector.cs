@@ -31,7 +31,7 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
         Greet();
     }
 
-    void PlayMusic() => utility.PlayShopBgm(Music.Event, Music.Plain);
+    public void PlayMusic() => utility.PlayShopBgm(Music.Event, Music.Plain);
 
     public virtual bool OnBack() => true;
 

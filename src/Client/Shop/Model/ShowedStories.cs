@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Shop;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>The stories that have been offered or, for a month's gift, have played by themselves on this device.</summary>
+/// <summary>The stories that have played by themselves on this device.</summary>
 [Serializable]
 public sealed class ShowedStories
 {

@@ -45,7 +45,7 @@ public abstract partial class AbstractTryOnSelector : AbstractStageSelector
     protected bool IsCloseUp => mixItemList is { IsCloseUp: true, IsFolded: false };
 
     /// <summary>The room's record, or else the theme's music.</summary>
-    protected void PlayMusic() =>
+    public void PlayMusic() =>
         utility.UpdatePlayerItemObject(utility.PreviewSoundItemObject(checkPlayerItem: true, Music.Event, Music.Plain));
 
     protected override void OnClear() => avorinSwapModel.Dispose();

@@ -38,15 +38,14 @@ public sealed class ShopSelectorUtility(
 
     public bool HasSoundItemObject() => Pot.FindSoundItemObject() is not null;
 
-    /// <summary>Plays any room item's animation, which doesn't count as playing, until it ends or the player touches anything.</summary>
+    /// <summary>Plays any room item's animation to its end. It doesn't count as playing, and can't be stopped.</summary>
     public async Task PreviewTimelineObject()
     {
         if (Pot.FindTimelineObject() is not { } potObject || CastPair() is not { } animation) return;
 
-        var (begun, hasEnded) = (Time.Now, false);
+        var hasEnded = false;
         animation.PlayForce(potObject, () => hasEnded = true);
-        await Wait.Until(() => hasEnded || potObject.Live() is null || Touches.LastUse > begun);
-        if (potObject.Live() is not null) await animation.StopAsync(force: true);
+        await Wait.Until(() => hasEnded || potObject.Live() is null);
     }
 
     public void PlayTimelineObject(string itemId) => PlayTimelineObject(Pot.FindTimelineObject(itemId));

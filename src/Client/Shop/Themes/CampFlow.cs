@@ -8,9 +8,6 @@ using Varnel.Ostrel.Proto;
 public sealed class CampFlow(ShopVisit shop, ExchangeEventTicketService exchange)
     : TicketEventFlow(shop, StoreType.CampEvent, AnimType.CampEvent)
 {
-    /// <summary>Above the campers.</summary>
-    public override float? HintTop => 520;
-
     protected override TurnTerms? Terms => Model.Event.CurrentCampEventDetail is { } camp
         ? new(camp.EventTicketInfo, camp.TurnNeedTicketCnt, camp.TurnNeedTicketCnt, camp.BackgroundImageUrl)
         : null;
@@ -40,7 +37,6 @@ public sealed class CampFlow(ShopVisit shop, ExchangeEventTicketService exchange
                 .. camp.CatalogItemList.Select(entry => entry.Item.ItemId),
             ],
             Pictures = [camp.BackgroundImageUrl, camp.CatalogButtonIconUrl, camp.ChallengeTopImageUrl, camp.RewardButtonIconUrl],
-            Name = "わくわくキャンプ",
             StoryId = camp.StoryId,
             StoryOutfits = UserModel.Fashion.Coordinates,
             SkipsStory = openCatalog,

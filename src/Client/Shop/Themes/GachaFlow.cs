@@ -8,9 +8,6 @@ using Varnel.Ostrel.Proto.Gacha;
 /// <summary>The gachas. <c>GachaFlow.Draw.cs</c> leads from the draw button through the results and back.</summary>
 public sealed partial class GachaFlow(ShopVisit shop) : ThemeFlow(shop)
 {
-    /// <summary>Between the model and the first row of prizes.</summary>
-    public override float? HintTop => 735;
-
     public override Task OpenAsync(ThemeItem theme, LootBoxStatusType status) =>
         OpenAsync(int.Parse(theme.Id, CultureInfo.InvariantCulture), status);
 
@@ -45,7 +42,6 @@ public sealed partial class GachaFlow(ShopVisit shop) : ThemeFlow(shop)
                 .. ItemIdsOf(detail.CoordeInfo),
                 .. detail.DetailInfoList.SelectMany(gacha => gacha.ItemList).SelectMany(prize => prize.ItemList, (_, item) => item.ItemId),
             ],
-            Name = detail.Name,
             StoryId = detail.StoryId,
             StoryOutfits = detail.CoordeInfo?.CoordinateList,
             HasPreview = true,

@@ -6,9 +6,6 @@ using Varnel.Ostrel.Proto;
 
 public sealed class LotteryFlow(ShopVisit shop) : TicketEventFlow(shop, StoreType.EventTicketLottery, AnimType.EventTicketLottery)
 {
-    /// <summary>On the awning.</summary>
-    public override float? HintTop => 96;
-
     protected override TurnTerms? Terms => Model.Event.CurrentLotteryDetail is { } lottery
         ? new(lottery.EventLotteryTicketInfo, lottery.OriginTicketCnt, lottery.UseTicketCnt)
         : null;
@@ -32,7 +29,6 @@ public sealed class LotteryFlow(ShopVisit shop) : TicketEventFlow(shop, StoreTyp
                 lottery.BackgroundImageUrl, lottery.TopImageUrl, lottery.BottomImageUrl, lottery.ShelfImageUrl, lottery.StarImageUrl,
                 lottery.StandImageUrl,
             ],
-            Name = "ぐるぐるチャンス",
             StoryId = lottery.StoryId,
             StoryOutfits = UserModel.Fashion.Coordinates,
         });

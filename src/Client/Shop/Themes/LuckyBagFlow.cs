@@ -10,9 +10,6 @@ public sealed class LuckyBagFlow(ShopVisit shop) : ThemeFlow(shop)
     /// <summary>So long a bag's items show before the way back is offered.</summary>
     const double ResultSeconds = 2;
 
-    /// <summary>In the room's sky.</summary>
-    public override float? HintTop => 168;
-
     public override Task OpenAsync(ThemeItem theme, LootBoxStatusType status) => OpenAsync(theme.Id, status);
 
     /// <param name="isReturn">The player comes back from a purchase.</param>
@@ -49,7 +46,6 @@ public sealed class LuckyBagFlow(ShopVisit shop) : ThemeFlow(shop)
                 .. info.PotItems.Select(item => item.ItemId),
                 .. info.ItemList.Select(item => item.ItemId),
             ],
-            Name = info.ShopName,
             StoryId = info.StoryId,
             StoryOutfits = info.CoordinateList,
             HasPreview = true,

@@ -17,14 +17,7 @@ public sealed class MemoryFlow : ThemeFlow
             Handlers, shop.Stage.Avorin, shop.Stage.Pot, shop.Start, PlayOpeningAsync, OnGotoReproductGacha, Leave).AddTo(this);
     }
 
-    /// <summary>The player has come straight from the room.</summary>
-    public bool LeadsBackHome { get; set; }
-
-    public override Task OpenAsync(ThemeItem theme, LootBoxStatusType status)
-    {
-        LeadsBackHome = false;
-        return OpenAsync();
-    }
+    public override Task OpenAsync(ThemeItem theme, LootBoxStatusType status) => OpenAsync();
 
     public async Task OpenAsync()
     {
@@ -84,17 +77,11 @@ public sealed class MemoryFlow : ThemeFlow
         return Shop.ShowListsAsync();
     });
 
-    void Leave()
-    {
-        if (LeadsBackHome) Shop.Start(Shop.LeaveAsync);
-        else Shop.StartFaded(ReturnToListsAsync);
-    }
-
-    Task ReturnToListsAsync()
+    void Leave() => Shop.StartFaded(() =>
     {
         Close();
         Shop.App.Asset.Sound.Compress();
         Shop.App.Sound.PlayBgm(Service.EventSkin.GetCurrentBgmPath(SceneType.Shop));
         return Shop.Lists.ReloadAsync();
-    }
+    });
 }

@@ -77,7 +77,6 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
                 .. detail.ProductInfoList.SelectMany(product => product.ItemList, (_, item) => item.ItemId),
             ],
             Pictures = [detail.BackgroundImageUrl, detail.FrontImageUrl, detail.ProductFrameImageUrl],
-            Name = detail.Name,
             StoryId = detail.StoryId,
             StoryOutfits = detail.CoordeInfo?.CoordinateList,
             Lock = detail.LockedPageInfo,

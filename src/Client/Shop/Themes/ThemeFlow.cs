@@ -12,11 +12,6 @@ public abstract class ThemeFlow(ShopVisit shop) : AbstractHandler(shop.App)
     protected ShopVisit Shop => shop;
     protected ShopModel Model => shop.Model;
 
-    /// <summary>
-    /// From the screen's upper edge to words in passing, where they cover neither goods nor whoever wears them. Null for their usual place.
-    /// </summary>
-    public virtual float? HintTop => null;
-
     /// <summary>Opens a theme that was chosen in a list. If it can't be loaded, the lists show in its place.</summary>
     /// <param name="status">The list's kind.</param>
     public abstract Task OpenAsync(ThemeItem theme, LootBoxStatusType status);

@@ -14,7 +14,6 @@ public sealed class TrialFlow(ShopVisit shop) : AbstractHandler(shop.App)
     {
         var price = await Model.LoadTrial7GachaPrice().WaitAsync(Gone);
         if (price == 0 || shop.ShowsTheme || !Model.CanTrial7Gacha()) return;
-        if (!await UserModel.Tutorial.MayInterruptAsync(isOpened: true).WaitAsync(Gone) || shop.ShowsTheme) return;
 
         Model.Gacha.SetDisableTrial7Gacha();
         var offer = await OpenAsync<LootboxTrialPopup>();
