@@ -53,7 +53,7 @@ public sealed class SaveToLocalService(LayerHandler layerHandler)
 
     static Status Save(Texture picture)
     {
-        var name = picture.Name != "" ? picture.Name : TimeUtility.CurrentUtc.ToTownTime().ToString("yyyyMMddHHmmssfff");
+        var name = picture.Name != "" ? picture.Name : TimeUtility.CurrentUtc.ToLocal().ToString("yyyyMMddHHmmssfff");
         return Gallery.Save(AlbumName, name, picture.ToPng()) switch
         {
             Gallery.Result.Saved => Status.Success,

@@ -60,7 +60,7 @@ public static class TimeExtention
     public static string FormatTimeAgo(long serverTime, FormatTimeFlag flag = FormatTimeFlag.None)
     {
         var ago = TimeUtility.GetCurrentUnixTimestampMillis() - serverTime;
-        if (flag.HasFlag(FormatTimeFlag.ShowDateOverDay) && ago >= 4 * day) return FormatPastDate(Local(serverTime));
+        if (flag.HasFlag(FormatTimeFlag.ShowDateOverDay) && ago >= 4 * day) return Format(Local(serverTime), "M月d日 HH:mm");
         if (ago >= day) return ago / day + _("日前");
         if (ago >= hour) return ago / hour + _("時間前");
         return ago >= 3 * minute ? ago / minute + _("分前") : _("たった今");
@@ -90,10 +90,7 @@ public static class TimeExtention
 
     static TimeSpan Until(long serverTime) => TimeUtility.ServerTimeToUtcDateTime(serverTime) - TimeUtility.CurrentUtc;
 
-    public static DateTime Local(long serverTime) => TimeUtility.ServerTimeToUtcDateTime(serverTime).ToTownTime();
-
-    /// <summary>An end at midnight needs no wait of its own where <see cref="TimeUtility.GetNewDayObservable"/> is followed.</summary>
-    public static bool IsMidnight(this DateTime localTime) => localTime.TimeOfDay == default;
+    public static DateTime Local(long serverTime) => TimeUtility.ServerTimeToUtcDateTime(serverTime).ToLocal();
 
     static string Head(FormatTimeFlag flag, bool hasSpace = false) =>
         (flag.HasFlag(FormatTimeFlag.OmitHead) ? "" : "あと") + (hasSpace ? " " : "");
@@ -102,10 +99,6 @@ public static class TimeExtention
         flag.HasFlag(FormatTimeFlag.OmitUnderMessage) ? Head(flag, hasSpace) + none : soon;
 
     public static string Weekday(this DateTime time) => $"{weekdays[(int)time.DayOfWeek]}";
-
-    /// <summary>Without its year, a date of an earlier one would look as if it were still to come.</summary>
-    static string FormatPastDate(DateTime time) =>
-        time.Year == TimeUtility.CurrentUtc.ToTownTime().Year ? Format(time, "M月d日 HH:mm") : time.FormatTimeYYYYMD();
 
     static string WithWeekday(DateTime time) => $"{time.Month}月{time.Day}日({time.Weekday()})";
 

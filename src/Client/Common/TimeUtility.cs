@@ -6,7 +6,8 @@ public static class TimeUtility
     /// <summary>The server's clock may be a little behind, and must have reached a new day or the end of an offer, too.</summary>
     static readonly TimeSpan delay = TimeSpan.FromSeconds(1);
 
-    static readonly TimeSpan TownOffset = TimeSpan.FromHours(9);
+    /// <summary>Japan's time, wherever the player is. The town's days, daily lists and login boards turn by it.</summary>
+    public static readonly TimeZoneInfo TownZone = TimeZoneInfo.CreateCustomTimeZone("Town", TimeSpan.FromHours(9), null, null);
 
     static readonly Signal<DateTime> seconds = new(), minutes = new(), hours = new();
     static readonly Signal<Unit> days = new();
@@ -15,6 +16,9 @@ public static class TimeUtility
     static DateTime day;
     static double updateTime;
     static int lastSeconds, lastMinute, lastHour;
+
+    /// <summary>The device's. Screens show its time; reminders and quiet hours keep to it.</summary>
+    public static TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
 
     public static bool IsValid => serverTime != DateTime.MaxValue;
 
@@ -25,18 +29,20 @@ public static class TimeUtility
         ? serverTime.AddMilliseconds(Math.Round((Time.Real - updateTime) * 1000))
         : throw new NotSupportedException("not initialized.");
 
+    /// <summary>The day in the town, which is what counts for all that the server gives by the day.</summary>
+    public static DateTime CurrentDay => TimeZoneInfo.ConvertTimeFromUtc(CurrentUtc - delay, TownZone).Date;
+
     public static long GetCurrentUnixTimestampMillis() => UtcDateTimeToServerTime(CurrentUtc);
 
     public static DateTime ServerTimeToUtcDateTime(long time) => DateTime.UnixEpoch.AddMilliseconds(time);
 
     public static long UtcDateTimeToServerTime(DateTime time) => (time - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond;
 
-    /// <summary>The town keeps Japan's time, and so do all screens, wherever the player is. Nobody there puts the clocks forward.</summary>
-    public static DateTime ToTownTime(this DateTime time) =>
-        time.Kind == DateTimeKind.Utc ? Shift(time, TownOffset, DateTimeKind.Unspecified) : time;
+    /// <summary>To what a clock beside the player shows.</summary>
+    public static DateTime ToLocal(this DateTime utc) => Shift(utc, Zone.GetUtcOffset(utc), DateTimeKind.Unspecified);
 
-    public static DateTime ToUtc(this DateTime townTime) =>
-        townTime.Kind == DateTimeKind.Utc ? townTime : Shift(townTime, -TownOffset, DateTimeKind.Utc);
+    /// <summary>Where an hour comes twice in autumn, the second is meant. So compare times before you turn them into local ones.</summary>
+    public static DateTime ToUtc(this DateTime localTime) => Shift(localTime, -Zone.GetUtcOffset(localTime), DateTimeKind.Utc);
 
     public static void UpdateServerTime(long time)
     {
@@ -78,8 +84,6 @@ public static class TimeUtility
         Tick(minutes, now, now.Minute, ref lastMinute);
         Tick(hours, now, now.Hour, ref lastHour);
     }
-
-    static DateTime CurrentDay => (CurrentUtc - delay).ToTownTime().Date;
 
     /// <summary>The first and the last date stand for none at all, and stay what they are.</summary>
     static DateTime Shift(DateTime time, TimeSpan by, DateTimeKind kind) =>

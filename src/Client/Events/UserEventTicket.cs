@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Events;
 
-/// <summary>How many tickets of one kind the player has. The end is in the town's time.</summary>
+/// <summary>How many tickets of one kind the player has. The end is in local time.</summary>
 public sealed class UserEventTicket(string ticketItemId)
 {
     readonly Property<int> amount = new(0);

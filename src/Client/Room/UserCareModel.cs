@@ -104,7 +104,7 @@ public sealed partial class UserCareModel(
         userPrefs.SetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, true);
         var growth = reply.GrowthInfo;
         updateLevelSubject.Raise((growth.ChangedLevelInfo.CurrentInfo, growth.ExpInfo, growth.ChangedEnergyInfo.Energy));
-        reserveCareSubject.Raise(updateStatus.NextTime.ToTownTime());
+        reserveCareSubject.Raise(updateStatus.NextTime.ToLocal());
 
         foreach (var hidden in reply.HiddenRewardList) upsertItem(hidden.ItemId, hidden.Qty);
         var reward = new UserActionReward();
@@ -143,7 +143,7 @@ public sealed partial class UserCareModel(
         _ => PelorinOverheadType.None,
     };
 
-    static DateTime Today => TimeUtility.IsValid ? TimeUtility.CurrentUtc.ToTownTime().Date : default;
+    static DateTime Today => TimeUtility.IsValid ? TimeUtility.CurrentDay : default;
 
     /// <summary>The energy is not enough to water once.</summary>
     bool IsTired() => accountModel.Energy.Value < masterSetting.Energy?.ConsumeSetting?.Water;

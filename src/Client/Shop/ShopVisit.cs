@@ -236,7 +236,7 @@ public sealed partial class ShopVisit : AbstractHandler
 
             if (Model.Store.GetThemeData(theme.Id, tab) is { } next && next.IsEnableTime(TimeUtility.GetCurrentUnixTimestampMillis()))
             {
-                page = theme with { End = next.EndDate.ToUtc() };
+                page = theme with { End = next.EndDate };
                 FollowEnd(page);
                 page.Selector.BeginSale();
                 return;

@@ -172,6 +172,7 @@ sealed class Drive
     {
         var line = 0;
         var options = default(ServerOptions);
+        TimeUtility.Zone = TimeUtility.TownZone;
         Log.Written += errors.Enqueue;
         using var sigint = PosixSignalRegistration.Create(PosixSignal.SIGINT, Interrupt);
         using var sigterm = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Interrupt);

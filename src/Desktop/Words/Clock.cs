@@ -6,15 +6,13 @@ using Varnel.Ostrel;
 /// <summary>Words that move the one clock of client and server.</summary>
 static class Clock
 {
-    static readonly TimeSpan Japan = TimeSpan.FromHours(9);
-
     [Word("date")]
     static void Date(Drive drive, string rest)
     {
         if (!DateTime.TryParseExact(rest, "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date))
             throw new InvalidOperationException("It takes a time in Japan: date 2027-04-03 12:00");
 
-        Set(drive, new DateTimeOffset(date, Japan).UtcDateTime);
+        Set(drive, date.ToUtc());
     }
 
     [Word("pass")]

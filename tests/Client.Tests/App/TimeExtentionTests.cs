@@ -39,9 +39,9 @@ public class TimeExtentionTests
 
     [Theory]
     [InlineData(3, "3日前")]
-    [InlineData(100, "1月")]
-    [InlineData(130, "2025年12月")]
-    public void A_photo_of_an_earlier_year_shows_it(int daysAgo, string expected)
+    [InlineData(4, "4月26日 21:00")]
+    [InlineData(130, "12月21日 21:00")]
+    public void A_photo_shows_its_date_from_the_fourth_day_on(int daysAgo, string expected)
     {
         using var phone = Headless.Start();
         var now = new DateTime(2026, 4, 30, 12, 0, 0, DateTimeKind.Utc);
@@ -49,7 +49,7 @@ public class TimeExtentionTests
 
         var text = TimeExtention.FormatTimeAgo(TimeUtility.UtcDateTimeToServerTime(now.AddDays(-daysAgo)), ShowDateOverDay);
 
-        Assert.StartsWith(expected, text);
+        Assert.Equal(expected, text);
     }
 
     [Fact]

@@ -49,7 +49,7 @@ public sealed class VoziShopModelTests
     }
 
     [Fact]
-    public void A_new_day_asks_for_a_reload_since_it_brings_back_what_was_sold_out()
+    public void A_new_day_asks_for_a_reload_and_so_does_an_offer_that_ends_with_the_old_one()
     {
         using var phone = Headless.Start();
         using var model = new VoziShopModel(null!, null!);
@@ -58,11 +58,14 @@ public sealed class VoziShopModelTests
         TimeUtility.UpdateServerTime(midnight - 1000);
         var reloads = 0;
         model.ReloadObservable.Subscribe(_ => reloads++);
-        model.Apply(new VoziShopInfo(), midnight - 1000);
+        model.Apply(new VoziShopInfo { VoziPackShopInfoList = { Packs(1, midnight, products: 1) } }, midnight - 1000);
 
-        phone.Run(7);
+        phone.Run(2);
         TimeUtility.Update();
         Assert.Equal(1, reloads);
+        phone.Run(5);
+        TimeUtility.Update();
+        Assert.Equal(2, reloads);
         TimeUtility.Reset();
     }
 

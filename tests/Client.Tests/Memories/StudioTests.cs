@@ -82,7 +82,7 @@ public sealed class StudioTests
     {
         using var game = await Play.InRoomAsync();
         var root = Path.Combine(Files.Cache, "photos");
-        var today = TimeUtility.CurrentUtc.ToTownTime();
+        var today = TimeUtility.CurrentUtc.ToLocal();
         var before = new LocalPhotoImageLoader(root, cacheDay: 7);
         before.SaveTexture("old", today.AddDays(-7), [1]);
         before.SaveTexture("young", today.AddDays(-6), [1]);

@@ -12,13 +12,13 @@ public sealed class NotificationHandlerTests
     static readonly BlockTimeData Night = new() { StartAtHr = 22, EndAtHr = 7 };
 
     /// <summary>A local time, counted in "days.hours:minutes" from a midnight that lies ahead.</summary>
-    static DateTime At(string time) => DateTime.Today.AddYears(50) + TimeSpan.Parse(time + ":00", CultureInfo.InvariantCulture);
+    static DateTime At(string time) => new DateTime(2077, 1, 13) + TimeSpan.Parse(time + ":00", CultureInfo.InvariantCulture);
 
     static Dictionary<PushType, bool> On(params PushType[] types) => types.ToDictionary(type => type, _ => true);
 
     static IEnumerable<DateTime> Pending(NotificationHandler.ChannelType channel) => Notifications.Pending
         .Where(message => message.Group == NotificationHandler.GetGroupName(channel) && !message.IsMuted)
-        .Select(message => message.Time.ToTownTime());
+        .Select(message => message.Time.ToLocal());
 
     static NotificationHandler StartAt(string now)
     {
@@ -90,7 +90,7 @@ public sealed class NotificationHandlerTests
         handler.ReserveSpecialShopOpening(At("23:00"));
 
         Assert.Equal([At("1.07:00")], Pending(channel));
-        Assert.Single(Notifications.Pending, message => message.Time.ToTownTime() == At("1.07:00") && !message.IsMuted);
+        Assert.Single(Notifications.Pending, message => message.Time.ToLocal() == At("1.07:00") && !message.IsMuted);
 
         // Switched off and on again while it waits.
         handler.UpdateSettingCache((Night, On(PushType.BlockTime)));

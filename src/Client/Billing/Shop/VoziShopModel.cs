@@ -66,7 +66,7 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
 
         timers.Clear();
         Term?[] terms = [TimesaleInfo?.Term, .. PackageInfos.Concat(LimitedPackageInfos).Select(shop => shop.Term), MainInfo?.Term];
-        var ends = terms.Select(term => term?.EndTime ?? 0).Where(end => end > now && !TimeExtention.Local(end).IsMidnight());
+        var ends = terms.Select(term => term?.EndTime ?? 0).Where(end => end > now);
         foreach (var end in ends.Distinct())
         {
             var time = TimeUtility.ServerTimeToUtcDateTime(end) + ReloadDelay;

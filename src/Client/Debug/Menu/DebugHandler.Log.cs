@@ -17,7 +17,7 @@ partial class DebugHandler
         if (disposed || body == "") return;
 
         var lines = body.Split('\n', '\r').Select(line => line.Trim(' ', '\u3000')).Where(line => line != "");
-        logCache.Insert(0, new($"[{Time.UtcNow.ToTownTime():HH:mm:ss.ff}]", level, string.Join('\n', lines)));
+        logCache.Insert(0, new($"[{Time.UtcNow.ToLocal():HH:mm:ss.ff}]", level, string.Join('\n', lines)));
         if (logCache.Count >= LogCacheCount) logCache.RemoveAt(logCache.Count - 1);
     }
 

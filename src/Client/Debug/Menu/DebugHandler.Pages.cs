@@ -44,7 +44,7 @@ partial class DebugHandler
     {
         if (CreateOnlinePage("mirai") is not { } page) return;
 
-        page.AddInputDate("mirai_date", TimeUtility.CurrentUtc.ToTownTime(), onChanged: null);
+        page.AddInputDate("mirai_date", TimeUtility.CurrentUtc.ToLocal(), onChanged: null);
         page.AddButton("mirai_apply", "反映", () => DebugNetwork.SetUserTimeAsync(page.GetValue<DateTime>("mirai_date")).Forget());
         page.AddButton("mirai_reset", "リセット", () => DebugNetwork.ResetUserTimeAsync().Forget());
     }

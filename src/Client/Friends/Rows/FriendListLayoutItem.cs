@@ -60,7 +60,7 @@ public abstract class FriendListLayoutItem : Component, IListItem
     public static string DateFormatVisitorHeader(long time)
     {
         var day = TimeExtention.Local(time).Date;
-        return (TimeUtility.CurrentUtc.ToTownTime().Date - day).Days switch
+        return (TimeUtility.CurrentUtc.ToLocal().Date - day).Days switch
         {
             0 => "今日",
             1 => "昨日",

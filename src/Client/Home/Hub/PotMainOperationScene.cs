@@ -278,7 +278,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
     /// <summary>Once a day and start of the program: whoever comes home again wants to see the room. They don't open under a finger.</summary>
     async Task ShowBannersAsync()
     {
-        var today = TimeUtility.CurrentUtc.ToTownTime().Date.Ticks;
+        var today = TimeUtility.CurrentDay.Ticks;
         if (TemporaryData.Get(TemporaryKey.BannersShown, 0L) == today) return;
 
         await Wait.Until(() => Touches.Now.Count == 0, Left);

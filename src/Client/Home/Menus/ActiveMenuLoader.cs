@@ -16,9 +16,9 @@ public sealed class ActiveMenuLoader(INetworkHandler network, UserPrefs localDat
 
     public bool CanOpenInvite => MenuList.Any(banner => banner.ButtonSchemeParam == InviteScheme);
 
-    /// <summary>The next end of a banner. Ends at midnight don't count: a new day reloads them all.</summary>
+    /// <summary>The next end of a banner.</summary>
     public DateTime? NextEnd => MenuList.Select(banner => TimeUtility.ServerTimeToUtcDateTime(banner.EndDate))
-        .Where(end => end > TimeUtility.CurrentUtc && !end.ToTownTime().IsMidnight()).Cast<DateTime?>().Min();
+        .Where(end => end > TimeUtility.CurrentUtc).Cast<DateTime?>().Min();
 
     /// <summary>A failure keeps the banners that there are.</summary>
     public async Task LoadAsync()

@@ -54,7 +54,7 @@ public sealed partial class ItemDetailLayer : AbstractSubLayer
     {
         HideMarks();
         playButton.Node.Active = info.Master.Type == ItemType.Sound;
-        premiumOpenIcon.Active = TimeUtility.CurrentUtc.ToTownTime() < info.ReleaseTime;
+        premiumOpenIcon.Active = TimeUtility.CurrentUtc.ToLocal() < info.ReleaseTime;
         bonusTag.Active = false;
         wishListArea.Active = true;
         content.Setup(info.Master, info.WishProperty, info.WishCount, info.ItemLockProperty);

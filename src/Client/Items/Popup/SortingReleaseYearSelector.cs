@@ -8,7 +8,7 @@ public sealed class SortingReleaseYearSelector() : SortingFilterSelector<int>(It
     protected override IEnumerable<(int, Q7Toggle)> FindChoices()
     {
         row.Active = false;
-        for (var year = Q7Define.Q7_RELEASE_YEAR; year <= TimeUtility.CurrentUtc.ToTownTime().Year; year++)
+        for (var year = Q7Define.Q7_RELEASE_YEAR; year <= TimeUtility.CurrentUtc.ToLocal().Year; year++)
         {
             var choice = row.Spawn(row.Parent);
             choice.Find("txt")!.Get<Label>()!.Text = $"{year}年";

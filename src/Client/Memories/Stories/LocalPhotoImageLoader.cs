@@ -32,7 +32,7 @@ public sealed class LocalPhotoImageLoader(string savePath, int cacheDay)
     /// <summary>Ids come from the server; one that is no plain file name has no place on the disk.</summary>
     string? ToPath(string id, DateTime date)
     {
-        if (!isPruned && TimeUtility.IsValid) Prune(TimeUtility.CurrentUtc.ToTownTime());
+        if (!isPruned && TimeUtility.IsValid) Prune(TimeUtility.CurrentUtc.ToLocal());
 
         var isPlain = id.Length is > 0 and <= LongestId && id.All(sign => char.IsAsciiLetterOrDigit(sign) || sign is '-' or '_');
         return isPlain ? Path.Combine(savePath, date.ToString(DayFormat, CultureInfo.InvariantCulture), id) : null;

@@ -124,7 +124,7 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
     public async Task TodayInitAsync()
     {
         var record = localData.GetFromJson<LatestUpdateTime>(LocalSaveKey.LatestUpdateTime);
-        if (TimeExtention.Local(record.NoticeUpdateTime).Date == TimeUtility.CurrentUtc.ToTownTime().Date) return;
+        if (TimeExtention.Local(record.NoticeUpdateTime).Date == TimeUtility.CurrentUtc.ToLocal().Date) return;
 
         await network.TryCallAsync(to => new Notice.NoticeClient(to).TodayInitAsync(new Empty()));
 

@@ -111,7 +111,7 @@ public sealed partial class NotificationHandler : IDisposable
     /// <summary>Two reminders for a player who stays away. They heed neither switches nor quiet hours.</summary>
     public void ScheduleRetention()
     {
-        var now = TimeUtility.CurrentUtc.ToTownTime();
+        var now = TimeUtility.CurrentUtc.ToLocal();
         Remind("🙃ペロリンはちょっぴり退屈そうです🙃", now.Date.AddHours(18.5), earliest: now.AddHours(12));
         Remind("😔ペロリンはあなたに会いたいようです😢", now.Date.AddDays(2).AddHours(12.5), earliest: now.AddDays(2));
 
@@ -124,11 +124,11 @@ public sealed partial class NotificationHandler : IDisposable
     {
         currentBlockTimeSetting = settings.BlockTime;
         currentPushTypeSetting = settings.Types;
-        var now = TimeUtility.CurrentUtc.ToTownTime();
+        var now = TimeUtility.CurrentUtc.ToLocal();
         foreach (var channel in Switches.Keys)
             foreach (var waiting in Notifications.Pending.Where(pending => pending.Group == GetGroupName(channel)).ToList())
             {
-                var time = asked.GetValueOrDefault(channel, waiting.Time.ToTownTime());
+                var time = asked.GetValueOrDefault(channel, waiting.Time.ToLocal());
 
                 // One that is overdue may still not disturb the quiet hours.
                 Notifications.Change(waiting with { Time = CheckBlockTime(time < now ? now : time), IsMuted = IsMuted(channel) });

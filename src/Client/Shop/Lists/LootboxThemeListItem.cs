@@ -41,12 +41,12 @@ public sealed class LootboxThemeListItem : Component, IListItem
 
     public static string PeriodOf(ThemeItem theme)
     {
-        if (IsAwaited(theme)) return theme.StartDate.FormatTimeYYYYMD_HHMM() + "開店";
+        if (IsAwaited(theme)) return theme.StartDate.ToLocal().FormatTimeYYYYMD_HHMM() + "開店";
         if (theme.EndDate == DateTime.MinValue || theme.EndDate.IsEndless()) return "";
 
         return theme.IsOpen
-            ? theme.EndDate.FormatTimeYYYYMD_HHMM() + "まで"
-            : $"{theme.StartDate.FormatTimeYYYYMD()}～{theme.EndDate.FormatTimeYYYYMD()}";
+            ? theme.EndDate.ToLocal().FormatTimeYYYYMD_HHMM() + "まで"
+            : $"{theme.StartDate.ToLocal().FormatTimeYYYYMD()}～{theme.EndDate.ToLocal().FormatTimeYYYYMD()}";
     }
 
     public void Initilize(LootboxThemeListLayout list)
@@ -149,7 +149,7 @@ public sealed class LootboxThemeListItem : Component, IListItem
         for (var i = 0; i < theme.Types.Count; i++) currentCategoryItems[i].IsRatioUp = theme.Types[i].Terms?.Running() is not null;
         if (!waitObject.Active) return;
 
-        var left = theme.StartDate.ToUtc() - TimeUtility.CurrentUtc;
+        var left = theme.StartDate - TimeUtility.CurrentUtc;
         countdownLabel.Text =
             TimeExtention.FormatTimeUntilDHMS(left, flag: FormatTimeFlag.OmitUnderMessage | FormatTimeFlag.OmitHead) + "後に開店";
         if (left > TimeSpan.Zero) return;

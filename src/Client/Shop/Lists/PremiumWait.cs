@@ -33,7 +33,7 @@ public sealed class PremiumWait(ShopVisit shop) : AbstractHandler(shop.App)
         if (Find(storeId) is not { } store) return;
 
         (await OpenOnceAsync<ShopPremiumWaitConfirmLayer>())?.Initialize(
-            storeId, Stores.WaitStoreId.Value, store.Thumbnail, store.Name, store.StartDate, store.EndDate,
+            storeId, Stores.WaitStoreId.Value, store.Thumbnail, store.Name, store.StartDate.ToLocal(), store.EndDate.ToLocal(),
             id => WaitForAsync(id, store.StartDate).Forget(Gone));
     }
 
@@ -44,8 +44,8 @@ public sealed class PremiumWait(ShopVisit shop) : AbstractHandler(shop.App)
 
         var notification = shop.App.Notification;
         notification?.CancelSpecialShopOpening();
-        if (storeId != "" && opening.ToUtc() - TimeUtility.CurrentUtc > NoticeLead)
-            notification?.ReserveSpecialShopOpening(opening - NoticeLead);
+        if (storeId != "" && opening - TimeUtility.CurrentUtc > NoticeLead)
+            notification?.ReserveSpecialShopOpening((opening - NoticeLead).ToLocal());
     }
 
     /// <summary>Without a store to wait for, the first of those that are announced counts.</summary>

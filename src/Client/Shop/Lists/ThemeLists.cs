@@ -157,14 +157,14 @@ public sealed class ThemeLists : AbstractHandler
         if (category == MainCategory.Shop) premium.Follow();
     }
 
-    /// <summary>Reloads the open list when a theme ends. Those that end at midnight are left to the new day.</summary>
+    /// <summary>Reloads the open list when a theme ends.</summary>
     void FollowTerms(MainCategory category)
     {
         var ends =
             from theme in Model.GetThemes(category, Normal) ?? []
-            where !theme.EndDate.IsMidnight() && theme.EndDate.ToUtc() > TimeUtility.CurrentUtc
+            where theme.EndDate > TimeUtility.CurrentUtc
             orderby theme.EndDate
-            select theme.EndDate.ToUtc();
+            select theme.EndDate;
         nextTerm.Disposable = ends.Select(TimeUtility.GetReachedObservable).FirstOrDefault()?.Subscribe(_ => RenewSale());
     }
 

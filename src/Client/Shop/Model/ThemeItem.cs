@@ -60,9 +60,9 @@ public sealed class ThemeItem
         Id = id;
         Name = name;
         Thumbnail = thumbnail;
-        StartDate = ToLocal(start);
-        EndDate = ToLocal(end);
-        IsOpen = EndDate.ToUtc() >= TimeUtility.CurrentUtc;
+        StartDate = ToUtc(start);
+        EndDate = ToUtc(end);
+        IsOpen = EndDate >= TimeUtility.CurrentUtc;
     }
 
     public string Id { get; }
@@ -76,7 +76,7 @@ public sealed class ThemeItem
     /// <summary>Each kind that the theme offers, with the terms in which its odds are raised.</summary>
     public IReadOnlyList<(ThemeIconType Icon, Term?[]? Terms)> Types { get; } = [];
 
-    /// <summary>In the town's time; the smallest date if the server names none.</summary>
+    /// <summary>In UTC; the smallest date if the server names none.</summary>
     public DateTime StartDate { get; }
 
     /// <inheritdoc cref="StartDate"/>
@@ -113,10 +113,10 @@ public sealed class ThemeItem
     /// <summary>How many players wait for the store to open.</summary>
     public Property<int> WaitCount { get; } = new(0);
 
-    public bool HasStarted => TimeUtility.CurrentUtc >= StartDate.ToUtc();
+    public bool HasStarted => TimeUtility.CurrentUtc >= StartDate;
 
     /// <summary>It was open when the list arrived, and has ended since.</summary>
-    public bool HasEnded => IsOpen && TimeUtility.CurrentUtc > EndDate.ToUtc();
+    public bool HasEnded => IsOpen && TimeUtility.CurrentUtc > EndDate;
 
     public static (ThemeIconType Icon, Term?[]? Terms)[] TypeToThemeInfo(IEnumerable<GachaTypeInfo> infos, Term?[] terms) =>
     [
@@ -130,8 +130,8 @@ public sealed class ThemeItem
     public bool IsEnableTime(long current)
     {
         var time = TimeUtility.ServerTimeToUtcDateTime(current);
-        return StartDate.ToUtc() <= time && time <= EndDate.ToUtc();
+        return StartDate <= time && time <= EndDate;
     }
 
-    static DateTime ToLocal(long time) => time <= 0 ? DateTime.MinValue : TimeExtention.Local(time);
+    static DateTime ToUtc(long time) => time <= 0 ? DateTime.MinValue : TimeUtility.ServerTimeToUtcDateTime(time);
 }

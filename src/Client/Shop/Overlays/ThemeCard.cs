@@ -13,7 +13,7 @@ public sealed class ThemeCard : Component
     {
         banner.SetTextureAsync(theme.Thumbnail, setNativeSize: false);
         title.Text = theme.Name;
-        schedule.Text = $"{theme.StartDate.FormatTimeYYYYMD()}～{theme.EndDate.FormatTimeYYYYMD()}";
+        schedule.Text = $"{theme.StartDate.ToLocal().FormatTimeYYYYMD()}～{theme.EndDate.ToLocal().FormatTimeYYYYMD()}";
         foreach (var icon in kinds) icon.Node.Destroy();
         kinds.Clear();
         foreach (var (kind, _) in theme.Types)

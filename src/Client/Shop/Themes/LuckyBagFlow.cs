@@ -39,7 +39,7 @@ public sealed class LuckyBagFlow(ShopVisit shop) : ThemeFlow(shop)
         {
             IsReturn = isReturn,
             Tab = MainCategory.Shop,
-            End = Model.Store.GetThemeData(shopId, MainCategory.Shop)?.EndDate.ToUtc(),
+            End = Model.Store.GetThemeData(shopId, MainCategory.Shop)?.EndDate,
             ItemIds =
             [
                 .. ItemIdsOf(info.CoordinateList),

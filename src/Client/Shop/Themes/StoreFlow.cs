@@ -70,7 +70,7 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
         await Shop.ShowAsync(new(this, storeId, selector, status, headers)
         {
             Tab = tab,
-            End = Model.Store.GetThemeData(storeId, tab)?.EndDate.ToUtc(),
+            End = Model.Store.GetThemeData(storeId, tab)?.EndDate,
             ItemIds =
             [
                 .. ItemIdsOf(detail.CoordeInfo),

@@ -157,7 +157,7 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
         var tree = row.Tree;
         string?[] names =
             [NameOf(tree.TreeId), NameOf(tree.FruitId), NameOf(tree.BadgeId), Master.ItemTheme.GetThemeNameOrDefault(tree.TreeId)];
-        return currentSortingParameter.Accepts(row, ReleaseOf(tree)!.Value.ToTownTime(), names);
+        return currentSortingParameter.Accepts(row, ReleaseOf(tree)!.Value.ToLocal(), names);
     }
 
     string NameOf(string itemId) => Master.Item.GetOrDefault(itemId)?.Name ?? "";

@@ -12,8 +12,8 @@ public sealed class UserLoginBonusModel(INetworkHandler network, IItemMasterHold
     readonly OrderedDictionary<string, LogboInfoV2> loginBonuses = [];
     readonly HashSet<string> restored = [];
 
-    /// <summary>When the server was last asked in vain, in the town's time.</summary>
-    DateTime? lastFetchTime;
+    /// <summary>When the server was last asked in vain, and on which of the town's days.</summary>
+    (DateTime Time, DateTime Day)? lastFetch;
 
     public IReadOnlyDictionary<string, LogboInfoV2> LoginBonuses => loginBonuses;
 
@@ -23,13 +23,13 @@ public sealed class UserLoginBonusModel(INetworkHandler network, IItemMasterHold
     {
         loginBonuses.Clear();
         restored.Clear();
-        lastFetchTime = null;
+        lastFetch = null;
     }
 
     public async Task<bool> FetchAsync()
     {
-        var now = TimeUtility.CurrentUtc.ToTownTime();
-        if (lastFetchTime is { } last && now - last <= freshness && now.Date == last.Date) return false;
+        var (now, today) = (TimeUtility.CurrentUtc, TimeUtility.CurrentDay);
+        if (lastFetch is { } last && now - last.Time <= freshness && today == last.Day) return false;
         if (Due.Any()) return true;
 
         var fetched = await FetchAsyncInternal();
@@ -38,7 +38,7 @@ public sealed class UserLoginBonusModel(INetworkHandler network, IItemMasterHold
         if (Due.Any()) return true;
 
         // After a refusal the next arrival asks again, or the day's stamp could be lost.
-        if (fetched) lastFetchTime = now;
+        if (fetched) lastFetch = (now, today);
         return false;
     }
 
