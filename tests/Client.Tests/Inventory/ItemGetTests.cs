@@ -65,10 +65,10 @@ public sealed class ItemGetTests
     }
 
     [Fact]
-    public void An_item_that_is_still_shown_in_the_next_scene_closes_at_a_tap()
+    public void A_rate_up_item_that_is_still_shown_in_the_next_scene_closes_at_a_tap()
     {
         using var game = new ItemPhone();
-        game.Get.PlayGet([game.Item(Hat), game.Item(Bed)], game.Hear("done"));
+        game.Get.PlayGet(game.Item(ItemPhone.RateUp), game.Hear("done"));
         game.Phone.Run(2);
 
         game.App.Service.LoadingScene(true);

@@ -56,22 +56,20 @@ partial class LoginBonusScene
     {
         var skipsAll = false;
         var skip = useSkip ? await OpenAsync<LootboxLotterySkipLayer>(LayerType.Middle) : null;
-        skip?.SetDelegate(() => LayerHandler.Find<ItemGetLayer>(LayerType.Back)?.Skip(), onFullSkip: () =>
+        skip?.SetDelegate(SkipOne, onFullSkip: () =>
         {
             skipsAll = true;
-            LayerHandler.RemoveLayerAsync(LayerType.Back, SubLayerType.ItemGet).Forget(Gone);
+            SkipOne();
         });
         foreach (var (index, item) in items.TakeWhile(_ => !skipsAll).Index())
         {
             stage.Gone.ThrowIfCancellationRequested();
             skip?.SetItemCountText($"{index + 1}/{items.Length}");
-            var isFollowed = index < items.Length - 1;
-            await Callbacks.WaitAsync(
-                done => Service.ItemGetAnimation.PlayGetLoginBonus(item, LayerType.Back, done, isFollowed), stage.Gone);
+            await Callbacks.WaitAsync(done => Service.ItemGetAnimation.PlayGetLoginBonus(item, LayerType.Back, done), stage.Gone);
         }
-        // If all was skipped while the first item's screen was still opening, it stays open for an item that never comes.
-        if (skipsAll) await LayerHandler.RemoveLayerAsync(LayerType.Back, SubLayerType.ItemGet).WaitAsync(stage.Gone);
         await LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.LootboxLotterySkip).WaitAsync(stage.Gone);
+
+        void SkipOne() => LayerHandler.RemoveLayerAsync(LayerType.Back, SubLayerType.ItemGet).Forget(Gone);
     }
 
     async Task ListItemsAsync(UserItemData[] items)

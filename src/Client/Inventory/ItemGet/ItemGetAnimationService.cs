@@ -15,9 +15,6 @@ public sealed partial class ItemGetAnimationService(
     /// <summary>Counts the calls of <see cref="Clear"/>.</summary>
     int clears;
 
-    /// <summary>Whether another item comes after the one to be shown next. The screen then stays open for it.</summary>
-    bool isFollowed;
-
     /// <summary>Starts a play on the open screen and decorates it.</summary>
     delegate void Presenter(ItemGetLayer screen, Action? onFinish, bool notClose);
 
@@ -47,12 +44,8 @@ public sealed partial class ItemGetAnimationService(
     public void PlayGet(IEnumerable<UserItemData> items, LayerType layerType, Action? onFinish) =>
         InTurn(items, onFinish, (item, next) => PlayGet(item, layerType, next));
 
-    /// <param name="isFollowed">Another item comes next, for which the screen stays open.</param>
-    public void PlayGetLoginBonus(UserItemData item, LayerType layerType, Action? onFinish, bool isFollowed = false)
-    {
-        this.isFollowed = isFollowed;
+    public void PlayGetLoginBonus(UserItemData item, LayerType layerType, Action? onFinish) =>
         PlayGet(item, layerType, LayerType.Front, onFinish, canGotoShop: false);
-    }
 
     public void PlayGetForGift(UserItemData item, Action? onFinish, bool canGotoShop) =>
         PlayGetForGift(item, LayerType.Front, onFinish, canGotoShop);
@@ -180,8 +173,6 @@ public sealed partial class ItemGetAnimationService(
     /// <param name="banner">Where a rate-up item's banner follows the presentation; null for none.</param>
     void Present(UserItemData item, LayerType layerType, Banner? banner, Action? onFinish, Presenter present)
     {
-        var notClose = isFollowed;
-        isFollowed = false;
         if (item.Master is not { } master)
         {
             onFinish?.Invoke();
@@ -190,23 +181,19 @@ public sealed partial class ItemGetAnimationService(
 
         Open<ItemGetLayer>(layerType, onFinish, screen =>
         {
-            if (banner == null || !isRatioChangeItem(master.Id)) present(screen, onFinish, notClose);
+            if (banner == null || !isRatioChangeItem(master.Id)) present(screen, onFinish, notClose: false);
             else present(screen, UntilCleared(() => ShowRatioChangeAsync(master.Id, screen, banner, onFinish).Forget()), notClose: true);
         });
     }
 
     void InTurn(IEnumerable<UserItemData> items, Action? onFinish, Action<UserItemData, Action> present)
     {
-        var waiting = new Queue<UserItemData>(items.Where(item => item.Master != null));
+        var waiting = new Queue<UserItemData>(items);
         Next();
 
         void Next()
         {
-            if (waiting.TryDequeue(out var item))
-            {
-                isFollowed = waiting.Count > 0;
-                present(item, UntilCleared(Next));
-            }
+            if (waiting.TryDequeue(out var item)) present(item, UntilCleared(Next));
             else onFinish?.Invoke();
         }
     }

@@ -80,7 +80,7 @@ public sealed class ItemGetLayer : ItemPresentationLayer
             ItemRarity.Rare => templateR,
             _ => templateN,
         };
-        presentation?.Leave();
+        presentation?.Node.Destroy();
         presentation = template.Spawn(template.Node.Parent);
         presentation.Setup(item, style, onEnd: () => AwaitTap(!closeButton.Node.Active));
     }

@@ -9,8 +9,6 @@ using Varnel.Ostrel.Proto;
 /// </summary>
 public sealed class ItemGetLayerChild : Component
 {
-    const double LeaveSeconds = 0.2;
-
     [FromTemplate] ItemCard card = null!;
 
     /// <summary>Stamped on the picture by the count part.</summary>
@@ -34,8 +32,8 @@ public sealed class ItemGetLayerChild : Component
         var count = master.ToDetailCountString(item.Amount, includeName: false);
         var (name, countText, canBeNew) = (master.Category, master.Type) switch
         {
-            (ItemCategory.CurrencyVozi, _) or (_, ItemType.EventBivarsTourPoint) => (count, "", false),
-            (ItemCategory.GachaTicket or ItemCategory.EventTicket, _)
+            (ItemCategory.CurrencyVozi or ItemCategory.EventTicket, _) or (_, ItemType.EventBivarsTourPoint) => (count, "", false),
+            (ItemCategory.GachaTicket, _)
                 or (ItemCategory.Function, ItemType.ExclusiveTicket or ItemType.BreachTicket) => (master.Name, count, false),
             (ItemCategory.Function, ItemType.FunctionShopInvitation) => (master.Name, "", false),
             (ItemCategory.Function, not ItemType.PeloraTreeTicket) => (count, "", false),
@@ -51,14 +49,6 @@ public sealed class ItemGetLayerChild : Component
         onCloseLoop = onEnd;
         Director.Node.Get<NotifyMakerReceiver>()!.SetDelegate(OnNotify);
         Director.Play();
-    }
-
-    /// <summary>Makes way for the next item on the same screen.</summary>
-    public void Leave()
-    {
-        onCloseLoop = null;
-        _ = Node.TweenScale(new(0.6f), LeaveSeconds).Ease(Ease.OutCubic);
-        Node.Get<Group>()!.TweenAlpha(0, LeaveSeconds).OnDone(() => Node.Destroy());
     }
 
     void OnNotify(string marker)

@@ -42,17 +42,6 @@ public abstract class ItemPresentationLayer : AbstractSubLayer
         });
     }
 
-    /// <summary>Ends the play at once, as a tap does after its end.</summary>
-    public void Skip()
-    {
-        if (!staysOpen) Close();
-        else
-        {
-            AwaitTap(false);
-            Finish();
-        }
-    }
-
     /// <summary>Nothing follows on this screen any more, so the tap closes it.</summary>
     public void EndSequence() => staysOpen = false;
 
@@ -62,7 +51,14 @@ public abstract class ItemPresentationLayer : AbstractSubLayer
 
     protected override void OnBack(BackReason reason)
     {
-        if (awaitsTap) Skip();
+        if (!awaitsTap) return;
+
+        if (!staysOpen) base.OnBack(reason);
+        else
+        {
+            AwaitTap(false);
+            Finish();
+        }
     }
 
     protected override async Task OnClose(bool force)
