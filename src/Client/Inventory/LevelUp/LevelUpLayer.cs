@@ -4,17 +4,14 @@ using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 
-/// <summary>Celebrates a new level with both avatars, then presents its rewards one by one. A tap skips ahead, from the last it closes.</summary>
+/// <summary>Celebrates a new level with both avatars, then presents its rewards one by one. A tap skips ahead or closes it.</summary>
 [Screen(SubLayerType.LevelUp, LayerType.Front, LayerStyle.Popup)]
 public sealed class LevelUpLayer : AbstractSubLayer
 {
-    /// <summary>Each step is shown for this long, so that a hasty finger doesn't skip it unseen. An earlier tap counts then.</summary>
+    /// <summary>Each step ignores taps for this long, so that a hasty finger doesn't skip it unseen.</summary>
     const double UnskippableSeconds = 1;
+    const int LevelStep = -1;
 
-    /// <summary>So far has the level's panel played when the avatars set off, to be gone before the first reward.</summary>
-    const float LeavingProgress = 0.5f;
-
-    [FromTemplate] Color curtainColor;
     [FromTemplate] Animator levelupObj = null!;
     [FromTemplate] Animator itemgetObj = null!;
     [FromTemplate] CheeringAvatars avatars = null!;
@@ -25,55 +22,46 @@ public sealed class LevelUpLayer : AbstractSubLayer
     [FromTemplate] NumberSpriteHolder numberSprites = null!;
     [FromTemplate] Node tapHint = null!;
 
+    UserItemData[] items = [];
     Action? onComplete;
 
-    /// <summary>Since the present step began.</summary>
-    bool isTapped;
+    /// <summary>The level, then the index of each reward, then their count.</summary>
+    int step = LevelStep;
+    double skippableAt = double.MaxValue;
 
-    public override Color CurtainColor => curtainColor;
     protected override LayerTransitionType InTransitionType => LayerTransitionType.FADE_IN;
     protected override bool TakesBackWhileLocked => true;
-    protected override bool TakesTaps => true;
 
     public void Setup(int level, IEnumerable<UserItemData> items, IReadOnlyList<Coordinate> coordinates, Action? onComplete)
     {
+        this.items = [.. items.Where(item => item.Master != null)];
         this.onComplete += onComplete;
-        CelebrateAsync(level, [.. items.Where(item => item.Master != null)], coordinates).Forget(Gone);
+        CelebrateAsync(level, coordinates).Forget(Gone);
     }
 
-    protected override void OnBack(BackReason reason) => isTapped = true;
+    protected override void OnBack(BackReason reason)
+    {
+        if (Time.Now < skippableAt) return;
+
+        if (step == items.Length || items.Length == 0) Close();
+        else Advance();
+    }
 
     protected override Task OnClose(bool force)
     {
+        skippableAt = double.MaxValue;
         onComplete?.Invoke();
         return base.OnClose(force);
     }
 
-    async Task CelebrateAsync(int level, UserItemData[] items, IReadOnlyList<Coordinate> coordinates)
+    async Task CelebrateAsync(int level, IReadOnlyList<Coordinate> coordinates)
     {
         await avatars.ShowAsync(coordinates, SafeAreaSize.Bottom);
         if (IsClosing || this.Live() == null) return;
 
         ShowDigits(level);
-        PlayJingle(JingleType.LevelUp.ToName());
-        LeaveAsync().Forget(Gone);
+        PlayJingle(JingleType.ItemGetSuperRare.ToName());
         await PlayStepAsync(levelupObj, "Levelup");
-        foreach (var item in items)
-        {
-            isTapped = false;
-            ShowItem(item);
-            await PlayStepAsync(itemgetObj, "Levelup_itemget");
-        }
-
-        tapHint.Active = !isTapped;
-        await Wait.Until(() => isTapped, Gone);
-        Close();
-    }
-
-    async Task LeaveAsync()
-    {
-        await Wait.Until(() => itemgetObj.Node.Active || levelupObj.Now().Progress >= LeavingProgress, Gone);
-        avatars.Play(AnimationType.ItemGetLeave, loop: false);
     }
 
     void ShowDigits(int level)
@@ -87,8 +75,16 @@ public sealed class LevelUpLayer : AbstractSubLayer
         }
     }
 
-    void ShowItem(UserItemData item)
+    void Advance()
     {
+        if (step++ == LevelStep) avatars.Play(AnimationType.ItemGetLeave, loop: false);
+        if (step == items.Length)
+        {
+            tapHint.Active = true;
+            return;
+        }
+
+        var item = items[step];
         var master = item.Master!;
         var count = master.ToDetailCountString(item.Amount, includeName: false);
         var (name, amount, isNew) = master.Category switch
@@ -99,15 +95,18 @@ public sealed class LevelUpLayer : AbstractSubLayer
             _ => (master.Name, item.Amount >= 2 ? count : "", item.IsNew),
         };
         card.Show(master, name, amount, isNew);
+        PlayStepAsync(itemgetObj, "Levelup_itemget").Forget(Gone);
     }
 
-    /// <summary>Plays a panel to its end, or until a tap.</summary>
+    /// <summary>Plays a panel and goes on at its end, unless a tap has done so.</summary>
     async Task PlayStepAsync(Animator panel, string state)
     {
-        var skippableAt = Time.Now + UnskippableSeconds;
+        var playing = step;
+        skippableAt = Time.Now + UnskippableSeconds;
         levelupObj.Node.Active = itemgetObj.Node.Active = false;
         panel.Node.Active = true;
         panel.Play(state);
-        await Wait.Until(() => panel.Now().Progress >= 1 || isTapped && Time.Now >= skippableAt, Gone);
+        await Wait.Until(() => step != playing || panel.Now().Progress >= 1, Gone);
+        if (step == playing && !IsClosing) Advance();
     }
 }
