@@ -1,7 +1,7 @@
 namespace Varnel.Ostrel.Room;
 
+using Varnel.Ostrel.Home;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Tutorial;
 
 /// <summary>
 /// A room that the player is in, be it the own one or another's: furniture, tree, camera, effects and header. The scene itself adds
@@ -12,7 +12,7 @@ public abstract class AbstractRoomScene : AbstractScene, ITrailTargetHolder
     protected const float TreeFocusHeight = 4;
     const float Inwards = 0.88f;
 
-    const double PeepTime = 4;
+    const double PeepTime = 4, RestartDelay = 0.5;
     const float TiredIconPause = 1.5f;
 
     [FromTemplate] protected Camera camera = null!;
@@ -104,12 +104,49 @@ public abstract class AbstractRoomScene : AbstractScene, ITrailTargetHolder
     protected void FocusOn(IPotObject item, float above) =>
         cameraHandler.Approach(item.Node.Position * new Vector3(Inwards, 1, 1) + Vector3.UnitY * above);
 
-    /// <summary>Answers a tap on a tree for which the energy isn't enough. The first time, words in passing offer to explain it.</summary>
-    /// <inheritdoc cref="TutorialService.OfferOnceAsync"/>
-    protected void ShowTired(TreeObject tree, Action<TutorialHint>? place = null)
+    /// <summary>Answers a tap on a tree for which the energy isn't enough.</summary>
+    protected void ShowTired(TreeObject tree)
     {
         tree.PauseIcon(TiredIconPause, showTap: true);
-        Service.Tutorial.OfferHowto(TutorialFlag.Tired, place);
+        Service.Tutorial.OpenHowto(TutorialFlag.Tired);
         Service.Header.AddToastAndHeader(ToastType.EnergyOut, "少し疲れてきちゃったみたい");
+    }
+
+    /// <summary>
+    /// Lets the gains fly into the header, and presents the rest. Ends when the avatars are free again, be it below what is presented.
+    /// </summary>
+    /// <param name="delay">Before the first presentation.</param>
+    /// <param name="onSeen">Runs when the player has seen everything.</param>
+    protected async Task PresentTreeRewardAsync(
+        TreeObject tree, TreeRewardData reward, IDisposable gains, double delay, bool showAttention, Action onSeen)
+    {
+        if (reward.Reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(tree);
+        reward.PrepareEventTabs(globalHeader, this, Master.Item);
+        gains.Dispose();
+        PeepHeader();
+        await Wait.Seconds(delay, Left);
+        PresentAsync().Forget(Left);
+        reward.RunEventTabs(globalHeader);
+        await Wait.Seconds(RestartDelay, Left);
+
+        async Task PresentAsync()
+        {
+            await reward.PresentAsync(Service.ItemGetAnimation, showAttention, Left);
+            onSeen();
+        }
+    }
+
+    /// <summary>Offers the subscription's refill of the energy. True if the balloon that asks for it may have to go.</summary>
+    protected async Task<bool> OfferEnergyAsync(PotSceneModel model)
+    {
+        if (LayerHandler.Find<PotRecoveryEnergyConfirmPopup>() != null) return false;
+
+        var status = model.GetRecoveryEnergyStatus();
+        var popup = await OpenAsync<PotRecoveryEnergyConfirmPopup>();
+        if (await popup.AskAsync(status)) await UserModel.Care.TryRecoveryEnergyBySubscription().WaitAsync(Left);
+        else if (status == PotRecoveryEnergyStatus.Default) LocalData.SetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, false);
+        else return false;
+
+        return true;
     }
 }

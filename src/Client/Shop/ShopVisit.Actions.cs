@@ -64,7 +64,7 @@ partial class ShopVisit
     /// <summary>Explains a kind of store at the first visit.</summary>
     void OpenAnnounce(StoreType storeType)
     {
-        if (UserModel.Tutorial.Completed && HowToPages.TryGetValue(storeType, out var flag)) Service.Tutorial.OfferHowto(flag);
+        if (UserModel.Tutorial.Completed && HowToPages.TryGetValue(storeType, out var flag)) Service.Tutorial.OpenHowto(flag);
     }
 
     async Task OpenLockedPopup(LockedPageInfo? info)

@@ -9,18 +9,17 @@ public sealed partial class TutorialService(
     LayerHandler layer, INetworkHandler network, IUserModel userModel, MasterHandler master,
     UserPrefs localData, TemporaryData temporaryData)
 {
-    /// <summary>The how-to pages, each with the words that offer it.</summary>
-    static readonly Dictionary<TutorialFlag, (ExternalUrlPage Page, string Offer)> FlagToPage = new()
+    static readonly Dictionary<TutorialFlag, ExternalUrlPage> FlagToPage = new()
     {
-        [TutorialFlag.Tired] = (ExternalUrlPage.HowToTired, "<b>げんき</b>が足りないと\n水やりや収穫ができません"),
-        [TutorialFlag.GetOwnerBonus] = (ExternalUrlPage.HowToGetOwnerBonus, "木のお世話をしてもらうと\n<b>お礼のziv</b>がたまります"),
-        [TutorialFlag.LevelUpperLimit] = (ExternalUrlPage.HowToLevelUpperLimit, "おめでとうございます！\n<b>いちばん上のレベル</b>になりました"),
-        [TutorialFlag.OpenItemRecycle] = (ExternalUrlPage.HowToItemRecycle, "あまっているアイテムは\n<b>zivにかえられます</b>"),
-        [TutorialFlag.OpenLuckyBag] = (ExternalUrlPage.HowToLuckyBag, "<b>福袋</b>にはテーマのアイテムが\nまとめて入っています"),
-        [TutorialFlag.OpenQuenlowLuckyBag] = (ExternalUrlPage.HowToQuenlowLuckyBag, "<b>レア以上だけ</b>をつめた\n特別な箱です"),
-        [TutorialFlag.OpenCartShop] = (ExternalUrlPage.HowToCarShop, "ほしいアイテムを<b>カート</b>に入れて\nまとめて買えるお店です"),
-        [TutorialFlag.OpenSingleShop] = (ExternalUrlPage.HowToSingleShop, "アイテムを<b>ひとつずつ</b>\n選んで買えるお店です"),
-        [TutorialFlag.OpenChoiceLuckyBag] = (ExternalUrlPage.HowToLuckyChoiceBag, "<b>テーマをえらべる</b>福袋です"),
+        [TutorialFlag.Tired] = ExternalUrlPage.HowToTired,
+        [TutorialFlag.GetOwnerBonus] = ExternalUrlPage.HowToGetOwnerBonus,
+        [TutorialFlag.LevelUpperLimit] = ExternalUrlPage.HowToLevelUpperLimit,
+        [TutorialFlag.OpenItemRecycle] = ExternalUrlPage.HowToItemRecycle,
+        [TutorialFlag.OpenLuckyBag] = ExternalUrlPage.HowToLuckyBag,
+        [TutorialFlag.OpenQuenlowLuckyBag] = ExternalUrlPage.HowToQuenlowLuckyBag,
+        [TutorialFlag.OpenCartShop] = ExternalUrlPage.HowToCarShop,
+        [TutorialFlag.OpenSingleShop] = ExternalUrlPage.HowToSingleShop,
+        [TutorialFlag.OpenChoiceLuckyBag] = ExternalUrlPage.HowToLuckyChoiceBag,
     };
 
     Action? randomVisit;
@@ -86,9 +85,32 @@ public sealed partial class TutorialService(
         return false;
     }
 
-    /// <summary>Says in passing, and only once, what the flag's how-to page is about. A tap on the words opens it.</summary>
-    /// <inheritdoc cref="OfferOnceAsync"/>
-    public void OfferHowto(TutorialFlag flag, Action<TutorialHint>? place = null) => OfferHowtoAsync(flag, place).Forget();
+    /// <summary>Shows the flag's how-to page unless the player has seen it, and marks it as seen.</summary>
+    /// <param name="onClose">Runs when the page closes, or at once if none is shown.</param>
+    public void OpenHowto(TutorialFlag flag, Action? onClose = null)
+    {
+        if (IsCompleted(flag))
+        {
+            onClose?.Invoke();
+            return;
+        }
+
+        userModel.Tutorial.UpdateFlagAsync(flag).Forget();
+        OpenHawTo(flag, onClose);
+    }
+
+    /// <summary>Shows the flag's how-to page whether or not the player has seen it.</summary>
+    public void OpenHawTo(TutorialFlag flag, Action? onClose = null)
+    {
+        if (FlagToPage.TryGetValue(flag, out var page)) OpenPageAsync(page, onClose).Forget();
+        else onClose?.Invoke();
+    }
+
+    public Observable<Unit> OpenHowtoObservable(TutorialFlag flag) => Callbacks.ToObservable(done => OpenHowto(flag, done));
+
+    /// <summary>After a watering, a harvest or care at home: a player who has just reached the top level reads what that means.</summary>
+    public Observable<Unit> AfterTreeActionObservable(bool levelup) =>
+        levelup && userModel.Account.IsMaxLevel ? OpenHowtoObservable(TutorialFlag.LevelUpperLimit) : Observable.ReturnUnit();
 
     /// <summary>Offers something in passing, and only once. Whether the player wants to hear more.</summary>
     /// <param name="place">Moves the words to where they cover nothing that matters.</param>
@@ -119,19 +141,6 @@ public sealed partial class TutorialService(
         return true;
     }
 
-    /// <summary>After a watering, a harvest or care: a player who has just reached the top level may read what that means.</summary>
-    /// <inheritdoc cref="OfferOnceAsync"/>
-    public void AfterTreeAction(bool levelup, Action<TutorialHint>? place = null)
-    {
-        if (levelup && userModel.Account.IsMaxLevel) OfferHowto(TutorialFlag.LevelUpperLimit, place);
-    }
-
-    async Task OfferHowtoAsync(TutorialFlag flag, Action<TutorialHint>? place)
-    {
-        if (!FlagToPage.TryGetValue(flag, out var howto)) await userModel.Tutorial.UpdateFlagAsync(flag);
-        else if (await OfferOnceAsync(flag, howto.Offer, place)) await OpenPageAsync(howto.Page);
-    }
-
     async Task NotifyAsync(string body) => await (await layer.OpenAsync<PopupLayer>(LayerType.Front)).NotifyAsync(title: "", body);
 
     async Task OfferVisitAsync(int releaseLevel)
@@ -141,10 +150,10 @@ public sealed partial class TutorialService(
         if (await popup.OfferAsync(body, "きままにへ")) randomVisit?.Invoke();
     }
 
-    async Task OpenPageAsync(ExternalUrlPage page)
+    async Task OpenPageAsync(ExternalUrlPage page, Action? onClose)
     {
         var popup = await layer.OpenAsync<WebViewPopup>();
         var title = ExternalUrl.GetTitle(ExternalUrlPage.Howto);
-        popup.Setup(userModel.Account.Mycode, userModel.Account.EncMycode, ExternalUrl.GetURL(page), title, cleanCache: false, onClose: null);
+        popup.Setup(userModel.Account.Mycode, userModel.Account.EncMycode, ExternalUrl.GetURL(page), title, cleanCache: false, onClose);
     }
 }

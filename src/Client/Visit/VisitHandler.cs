@@ -78,14 +78,10 @@ public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLea
         return true;
     }
 
-    /// <summary>
-    /// The first from the own room leads to a stranger whose tree bears fruit. Whoever has the quests knows visits.
-    /// </summary>
+    /// <summary>The first from the own room leads to a stranger whose tree bears fruit, and is guided.</summary>
     async Task<VisitorHomeReply?> LoadRandomVisitAsync()
     {
-        const TutorialFlag First = TutorialFlag.FirstTutorialRandomVisit;
-        var tutorial = UserModel.Tutorial;
-        if (SceneHandler.CurrentScene != SceneType.Pot || tutorial.IsCompleted(First) || tutorial.IsOpenQuest(out _))
+        if (SceneHandler.CurrentScene != SceneType.Pot || UserModel.Tutorial.IsCompleted(TutorialFlag.FirstTutorialRandomVisit))
             return await LoadVisitAsync(mycode: "");
 
         var host = await Network.TryCallAsync(to => new TutorialClient(to).GetTutorialVisitorMycodeAsync(new() { Phase = 2 }));

@@ -134,7 +134,6 @@ public static class Hosts
             VoziYellButtonStatus = Yells.StatusOf(call, host),
             FriendStatus = Friendships.With(call, host).Status,
             IsLiked = Likes.HasLiked(call, host),
-            VisitorWaits = WaitingVisits(call).Any(),
             CanSubscriptionRecoveryEnergy = Cares.CanRecoverEnergy(call),
         });
     }

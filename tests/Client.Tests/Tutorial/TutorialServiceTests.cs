@@ -1,6 +1,5 @@
 namespace Client.Tests.Tutorial;
 
-using System.Numerics;
 using System.Text.RegularExpressions;
 using Client.Tests.Net;
 using Client.Tests.Shell;
@@ -34,42 +33,23 @@ public sealed class TutorialServiceTests
     [Theory]
     [InlineData(TutorialFlag.Tired, true)]
     [InlineData(TutorialFlag.OpenPotLayout, false)]
-    public void A_how_to_page_is_offered_once(TutorialFlag flag, bool hasPage)
+    public void A_how_to_page_shows_once_and_the_caller_always_goes_on(TutorialFlag flag, bool hasPage)
     {
         using var online = new Online();
         online.Join();
         var layers = new LayerHandler(new() { Parent = new("layers"), DefaultResolution = new(Screen.Width, Screen.Height) });
-        var service = new TutorialService(layers, null!, online.User, null!, online.Prefs, null!);
+        var service = new TutorialService(layers, null!, online.User, null!, null!, null!);
+        var closed = 0;
 
-        service.OfferHowto(flag);
+        service.OpenHowto(flag, () => closed++);
         online.Phone.Run(1);
-        if (hasPage) online.Phone.Tap("speechBox");
+        Assert.Equal(hasPage ? 0 : 1, closed);
+        if (hasPage) online.Phone.Tap("closeButton");
         online.Phone.Run(1);
-        Assert.Equal(hasPage, layers.Find<WebViewPopup>() != null);
-        service.OfferHowto(flag);
-        online.Phone.Run(1);
+        service.OpenHowto(flag, () => closed++);
 
+        Assert.Equal(2, closed);
         Assert.True(service.IsCompleted(flag));
-        Assert.Null(layers.Find<TutorialHint>());
-    }
-
-    [Fact]
-    public void An_offer_that_nobody_could_read_comes_once_more()
-    {
-        using var online = new Online();
-        online.Join();
-        var layers = new LayerHandler(new() { Parent = new("layers"), DefaultResolution = new(Screen.Width, Screen.Height) });
-        var service = new TutorialService(layers, null!, online.User, null!, online.Prefs, null!);
-
-        for (var turn = 1; turn <= 3; turn++)
-        {
-            service.OfferHowto(TutorialFlag.Tired);
-            online.Phone.Run(0.8);
-            Assert.Equal(turn <= 2, layers.Find<TutorialHint>() != null);
-            online.Phone.Tap(new Vector2(100, 100));
-            online.Phone.Run(1);
-            Assert.Equal(turn >= 2, service.IsCompleted(TutorialFlag.Tired));
-        }
     }
 
     [Fact]

@@ -183,9 +183,8 @@ public sealed class VisitTests
         Assert.Equal(visitors[1], (await visitor.GetReturnVisitorHomeAsync(new())).Mycode);
 
         // Whichever way leads to a visitor's room, their visit is returned.
-        Assert.True((await visitor.GetVisitorHomeAsync(new() { Mycode = visitors[2] })).VisitorWaits);
-        var last = await visitor.GetReturnVisitorHomeAsync(new());
-        Assert.Equal((visitors[0], false), (last.Mycode, last.VisitorWaits));
+        await visitor.GetVisitorHomeAsync(new() { Mycode = visitors[2] });
+        Assert.Equal(visitors[0], (await visitor.GetReturnVisitorHomeAsync(new())).Mycode);
         await Assert.ThrowsAsync<RpcException>(async () => await visitor.GetReturnVisitorHomeAsync(new()));
     }
 

@@ -102,7 +102,7 @@ partial class PotScene
 
         Service.QuestNotice.CheckProgress(force: false);
         UserEventTracker.TrackEvent(UserEvent.CarePelorin);
-        if (isLevelup) OfferTip(isLevelup, fruit: null);
+        if (isLevelup) await OfferTipAsync(isLevelup, fruit: null);
     }
 
     void ShowCareProgress() => Service.Header.Toasts.Add(new CareToastData(ToastType.Progress, Message: "", UserModel.Care.GetOldStatus()));
@@ -137,12 +137,6 @@ partial class PotScene
 
     async Task OpenRecoveryEnergyPopupAsync()
     {
-        if (LayerHandler.Find<PotRecoveryEnergyConfirmPopup>() != null) return;
-
-        var status = Model.GetRecoveryEnergyStatus();
-        var popup = await OpenAsync<PotRecoveryEnergyConfirmPopup>();
-        if (await popup.AskAsync(status)) await UserModel.Care.TryRecoveryEnergyBySubscription().WaitAsync(Left);
-        else if (status == PotRecoveryEnergyStatus.Default) LocalData.SetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, false);
-        Avorins.SetActiveBaloon(Reason);
+        if (await OfferEnergyAsync(Model)) Avorins.SetActiveBaloon(Reason);
     }
 }

@@ -7,7 +7,7 @@ using Varnel.Ostrel.Room;
 // Watering and harvesting the own tree, and collecting what others have left on it.
 partial class PotScene
 {
-    const double FruitDelay = 2.2, RewardDelay = 1, RestartDelay = 0.5;
+    const double FruitDelay = 2.2, RewardDelay = 1;
 
     /// <summary>The last harvest, whose fruit the harvest note offers.</summary>
     TreeRewardData? rewardCache;
@@ -24,7 +24,7 @@ partial class PotScene
         switch (tree.GetTreeAction())
         {
             case TreeAction.Water or TreeAction.Harvest or TreeAction.OwnerBonus when !Model.HasZoridoOnTree() && !Model.CheckEnergy():
-                ShowTired(tree, hint => hint.Raise());
+                ShowTired(tree);
                 break;
             case (TreeAction.Water or TreeAction.Harvest or TreeAction.OwnerBonus) and var action:
                 await GatherForTreeActionAsync(tree);
@@ -127,34 +127,20 @@ partial class PotScene
         Service.QuestNotice.CheckProgress(force: false);
     }
 
-    /// <summary>
-    /// Lets the gains fly into the header, shows what else there is, and frees the avatars. Whatever takes taps comes back only after a
-    /// reward that fills the screen: otherwise this would take them.
-    /// </summary>
     async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward, IDisposable gains)
     {
-        if (reward.Reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(tree);
-        reward.PrepareEventTabs(globalHeader, this, Master.Item);
-        ShowGains(gains);
-
-        // A tap on it would open a page that the reward then covers.
-        globalHeader.Interactable = !reward.FillsScreen;
-        await Wait.Seconds(RewardDelay, Left);
-        reward.RunEventTabs(globalHeader);
-        await reward.PresentAsync(Service.ItemGetAnimation, showAttention: true, Left);
-        globalHeader.Interactable = true;
-        Service.Header.Toasts.Add(reward.Tickets);
-        if (!reward.FillsScreen) await Wait.Seconds(RestartDelay, Left);
-
+        await PresentTreeRewardAsync(tree, reward, gains, RewardDelay, showAttention: true, onSeen: () =>
+        {
+            Service.QuestNotice.CheckProgress(force: false);
+            OfferTipAsync(reward.IsLevelup, reward.Fruit).Forget(Left);
+        });
         Avorins.StartAgent();
-        Service.QuestNotice.CheckProgress(force: false);
-        OfferTip(reward.IsLevelup, reward.Fruit);
     }
 
     /// <summary>A new level or fruit may open a feature, which the hub then introduces.</summary>
-    void OfferTip(bool isLevelup, UserItemData? fruit)
+    async Task OfferTipAsync(bool isLevelup, UserItemData? fruit)
     {
-        Service.Tutorial.AfterTreeAction(isLevelup, hint => hint.Raise());
+        await Service.Tutorial.AfterTreeActionObservable(isLevelup).FirstAsync(Left);
         potOperator.SetTreeReward(isLevelup, fruit);
     }
 
@@ -169,19 +155,13 @@ partial class PotScene
         actionEffector.ShowWateringEffect(tree);
         actionEffector.ShowZoridoEffect(tree);
         await PlayAsync(done => Avorins.PlayAnimation(AnimationType.Rejoice, done));
-        Avorins.StartAgent();
         ShowGains(gains);
+        Service.Tutorial.OpenHowto(TutorialFlag.GetOwnerBonus);
+        Avorins.StartAgent();
         var popup = await OpenAsync<PotZoridoResultPopupLayer>();
         var helpers = reply.HarvestCount + reply.WaterCount;
         popup.Setup(reply.ZoridoCount, reply.IsMaxZoridoCount, helpers, Model.GetCurrentZoridoResult, OpenHelper);
         foreach (var mycode in reply.TreeActionInfoList.Select(action => action.UserInfo.Mycode).Distinct()) FollowBlock(popup, mycode);
-        ExplainThanksAsync(popup).Forget(Left);
-    }
-
-    async Task ExplainThanksAsync(PotZoridoResultPopupLayer popup)
-    {
-        await popup.WaitClosedAsync(Left);
-        Service.Tutorial.OfferHowto(TutorialFlag.GetOwnerBonus, hint => hint.Raise());
     }
 
     /// <summary>Whoever is hidden or blocked, on the profile above, leaves the list.</summary>

@@ -68,7 +68,7 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         if (Model.Mode == Mode.RECYCLE) return;
 
         Model.ResetContinuousSelect();
-        Service.Tutorial.OfferHowto(TutorialFlag.OpenItemRecycle);
+        Service.Tutorial.OpenHowto(TutorialFlag.OpenItemRecycle);
         Model.ResetAllCategoryList();
         Model.Mode = Mode.RECYCLE;
         Model.SortingParam = Service.Sorting.GetSavedParameter(GetFilterUsingScene(Model.Mode, Model.IsMyInventory), defaultValue: null);

@@ -20,7 +20,6 @@ public sealed class VisitProcessFirst(LayerHandler layer, VisitProcessModule mod
     {
         await WaitAsync(StartDelay);
         await TellAsync(
-            BalloonOf(Module.Tree),
             "はじめてのおでかけで\nペロリンも楽しそうですね！",
             "おでかけ先では<b>水やりをお手伝い</b>して\nあげましょう",
             "あなたのネスタヴァルも訪問先も\n<b>ペローラツリーは1日1回水やり</b>ができます");
@@ -30,7 +29,7 @@ public sealed class VisitProcessFirst(LayerHandler layer, VisitProcessModule mod
         RestartAsync().Forget(Gone);
         await reward.PresentAsync(Module.Presenter, showAttention: false, Gone);
         await GuideVoziAsync(gains);
-        await TellAsync(TapGoal.On(Module.Footer.BackButton), "誰かがペローラツリーに水やりを\nしてくれたみたいです\n様子を見に行きましょう");
+        await TellAsync("誰かがペローラツリーに水やりを\nしてくれたみたいです\n様子を見に行きましょう");
         ReturnPot();
     }
 

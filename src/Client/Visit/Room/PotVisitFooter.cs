@@ -41,10 +41,9 @@ public sealed class PotVisitFooter : AbstractSubLayer
 
     Q7Button[] NextButtons => [leftButton, centerButton, rightButton];
 
-    /// <param name="visitorWaits">Otherwise a round of return visits ends here, and the centre leads on to anybody.</param>
-    public void Setup(VisitType visitType, bool visitorWaits)
+    public void Setup(VisitType visitType)
     {
-        choices = Choices[visitType == VisitType.Return && !visitorWaits ? VisitType.Random : visitType];
+        choices = Choices[visitType];
         foreach (var (button, type) in NextButtons.Zip(choices))
         {
             var (label, icon) = LookOf(type);

@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.Visit;
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.VoziYell;
-using Varnel.Ostrel.Tutorial;
 
 /// <summary>Tells whose room this is, and holds the buttons that concern the host.</summary>
 [Screen(SubLayerType.PotVisitHeader, LayerType.Back, LayerStyle.Toast)]
@@ -51,13 +50,6 @@ public sealed class PotVisitHeader : AbstractSubLayer
     public override bool IgnoreBack => true;
     protected override float InTransitionDuration => 0.3f;
     protected override float OutTransitionDuration => 0.25f;
-
-    /// <summary>Greys what the player can't open yet. It tells how it opens.</summary>
-    public void ShowLocks(IUserContentStatus content)
-    {
-        peloraNoteButton.Locked = !content.IsOpenNote(out _);
-        albumButton.Locked = !content.IsOpenMemories();
-    }
 
     /// <param name="hasFruit">Whether the tree bears fruit, which only friends may pick.</param>
     public void Setup(IProfileData host, Observable<bool> hasFruit, bool isLiked, bool isTutorial)

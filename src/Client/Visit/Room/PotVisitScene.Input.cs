@@ -12,8 +12,7 @@ partial class PotVisitScene
     /// <summary>During the first guidance the room takes taps, but stays where it is.</summary>
     bool CanMoveView => isGestureActive && !IsTutorial;
 
-    /// <summary>Guides decide by <see cref="SetActiveGesture"/>; without them, only the guests' and the server's work keeps taps out.</summary>
-    bool TakesTaps => isGestureActive && IsOperable && !isTreeBusy;
+    bool IsIdle => IsOperable && !isTreeBusy;
 
     void SetActiveGesture(bool active) => isGestureActive = active;
 
@@ -21,7 +20,7 @@ partial class PotVisitScene
     {
         SetActiveGesture(true);
         gestures.SetSpace(camera);
-        gestures.OnScreenTapped.Where(_ => TakesTaps).Subscribe(OnScreenTapped).AddTo(room);
+        gestures.OnScreenTapped.Where(_ => isGestureActive).Subscribe(OnScreenTapped).AddTo(room);
         gestures.OnTransformStarted.Where(_ => CanMoveView && IsOperable && tutorialProcess == null)
             .Subscribe(_ => PeepHeader()).AddTo(room);
         gestures.OnTransform.Where(_ => CanMoveView).Subscribe(delta => OnScroll(new(delta.X, delta.Y))).AddTo(room);
@@ -37,7 +36,7 @@ partial class PotVisitScene
 
     void OnScreenTapped(Vector2 point)
     {
-        if (!Q7Button.TryTap(point)) return;
+        if (!Q7Button.TryTap(point) || !IsIdle) return;
 
         if (avorinController.TryGetHitAvorin(camera, point, out var avorin)) TappedAvorin(avorin);
         else if (potLayouter.TryGetHitFrontFixedObject(camera, point, out var item)) TappedObject(item);
@@ -66,13 +65,7 @@ partial class PotVisitScene
 
     async Task OpenRecoveryEnergyPopupAsync()
     {
-        if (LayerHandler.Find<PotRecoveryEnergyConfirmPopup>() != null) return;
-
-        var status = model.GetRecoveryEnergyStatus();
-        var popup = await OpenAsync<PotRecoveryEnergyConfirmPopup>();
-        if (await popup.AskAsync(status)) await UserModel.Care.TryRecoveryEnergyBySubscription().WaitAsync(Left);
-        else if (status == PotRecoveryEnergyStatus.Default) LocalData.SetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, false);
-        else return;
+        if (!await OfferEnergyAsync(model)) return;
 
         await UserModel.Notice.RemoveAsync(NoticeType.RecoveryEnergyBySubscription).WaitAsync(Left);
         UpdateEnergyBalloon();

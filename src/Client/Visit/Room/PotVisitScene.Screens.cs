@@ -28,7 +28,7 @@ partial class PotVisitScene
         PeepHeader();
 
         footer = await OpenAsync<PotVisitFooter>();
-        footer.Setup(content.Visit.VisitType, home.VisitorWaits);
+        footer.Setup(content.Visit.VisitType);
         if (UserModel.Tutorial.Step == TutorialStep.FirstWatering) footer.HideLeftAndRightButton();
         FollowFooter(room, treeId);
 
@@ -46,7 +46,6 @@ partial class PotVisitScene
         header.RequestClicked.Subscribe(_ => relation.FriendRequestForVisit(HostCode, home.UserInfo.Nickname)).AddTo(room);
         header.YellClicked.Subscribe(_ => relation.SendVoziYellForVisit(HostCode)).AddTo(room);
         header.Liked.Subscribe(_ => relation.SendLikeForVisit(HostCode, onFailure: () => header.SetLikeState(false))).AddTo(room);
-        UserModel.Account.LevelInfo.Subscribe(_ => header.ShowLocks(UserModel.Tutorial)).AddTo(room);
         Service.Header.Toasts.Height.Subscribe(height => header.MakeRoomForToast(height > 0)).AddTo(room);
     }
 

@@ -6,10 +6,7 @@ using Varnel.Ostrel.Room;
 // Watering and harvesting the host's tree.
 partial class PotVisitScene
 {
-    const double RewardDelay = 1, RestartDelay = 0.5;
-
-    /// <summary>It has two lines, and nothing else tells of the bonus.</summary>
-    const float LevelupSeconds = 3;
+    const double RewardDelay = 1;
 
     /// <summary>From the tap until the server has answered, after which the controller locks the room.</summary>
     bool isTreeBusy;
@@ -82,46 +79,15 @@ partial class PotVisitScene
         await PresentTreeActionAsync(tree, reward, gains);
     }
 
-    /// <summary>
-    /// Lets the gains fly into the header, shows what else there is, and frees the avatars. Whatever takes taps comes back only after a
-    /// reward that fills the screen: otherwise this would take them. A new level doesn't hold the player up, who is on the way to the next tree.
-    /// </summary>
     async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward, IDisposable gains)
     {
-        var levelup = reward.TakeLevelup(UserModel.Account.Level);
-        if (reward.Reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(tree);
-        reward.PrepareEventTabs(globalHeader, this, Master.Item);
-        gains.Dispose();
-        PeepHeader();
-        if (reward.FillsScreen)
+        ShowHeaderAndFooter(true);
+        var fillsScreen = reward.Fruit != null || reward.IsLevelup || reward.Reward.EventTickets.Count > 0;
+        await PresentTreeRewardAsync(tree, reward, gains, fillsScreen ? 0 : RewardDelay, showAttention: false, onSeen: () =>
         {
-            reward.RunEventTabs(globalHeader);
-            await reward.PresentAsync(Service.ItemGetAnimation, showAttention: false, Left);
-            ShowHeaderAndFooter(true);
-            TellLevelup();
-            Service.Header.Toasts.Add(reward.Tickets);
-        }
-        else
-        {
-            ShowHeaderAndFooter(true);
-            TellLevelup();
-            await Wait.Seconds(RewardDelay, Left);
-            reward.RunEventTabs(globalHeader);
-            Service.Header.Toasts.Add(reward.Tickets);
-            await Wait.Seconds(RestartDelay, Left);
-        }
-
+            if (reward.IsLevelup) LeadHomeIfQuestsOpen();
+        });
         avorinController.RestartAction();
         ActiveOverheadIfAvailable();
-        Service.Tutorial.AfterTreeAction(levelup != null);
-        if (levelup != null) TellOfQuestsAsync().Forget(Left);
-
-        void TellLevelup()
-        {
-            if (levelup == null) return;
-
-            SoundHandler.PlayJingle(JingleType.LevelUp.ToName());
-            Service.Header.Toasts.Add(new ToastData(ToastType.None, ToastTag.None, LevelupSeconds, levelup));
-        }
     }
 }

@@ -5,7 +5,6 @@ using Varnel.Ostrel.Home;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
-using Varnel.Ostrel.Tutorial;
 
 /// <summary>Another player's room, with the player's own avatars as guests. Only <see cref="VisitHandler"/> loads it.</summary>
 public sealed partial class PotVisitScene : AbstractRoomScene
@@ -34,7 +33,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
     CommonContentHandler content = null!;
     PotSceneModel model = null!;
     PotVisitController avorinController = null!;
-    bool isGuided;
+    (Guide Guide, TutorialFlag? Seen)? arrivalGuide;
 
     string HostCode => home.UserInfo.Mycode;
     bool IsTutorial => !UserModel.Tutorial.Completed;
@@ -72,8 +71,8 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         potLayouter.DisplayAllItems(skipStart: false);
         avorinController.Initialize();
         StartHostsAtPlay();
-        isGuided = UserModel.Tutorial.Step == TutorialStep.FirstWatering;
-        if (!isGuided) return;
+        arrivalGuide = FindGuide();
+        if (arrivalGuide == null) return;
 
         header.EnableButton(false);
         footer.EnableButton(false);
@@ -88,8 +87,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         currentTree?.PeepIcon();
         potLayouter.ShowMusicTitle();
         HideNamesAsync().Forget(Left);
-        if (isGuided) StartGuide(Guide.First, seen: null);
-        else SpeakAsync().Forget(Left);
+        if (arrivalGuide is var (guide, seen)) StartGuide(guide, seen);
     }
 
     protected override async Task Unload()
@@ -169,7 +167,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
 
     async Task RenewTreeAsync()
     {
-        await Wait.Until(() => TakesTaps && tutorialProcess == null, Left);
+        await Wait.Until(() => IsIdle && tutorialProcess == null, Left);
         if (currentTree != null) await ReloadTreeAsync(currentTree);
     }
 
