@@ -6,8 +6,6 @@ using Varnel.Ostrel.Tutorial;
 // The buttons of the main bar and of the side menu.
 public sealed partial class DressupScene
 {
-    const float HintTop = 96;
-
     void OnAction(string key)
     {
         switch (key)
@@ -32,28 +30,26 @@ public sealed partial class DressupScene
     {
         footerHandler.MainFooter.SetValidFilter(model.SortingParam.IsValidFilter);
         model.ResetScrollPositionY();
-        ShownList?.ScrollTo(0);
+        model.SaveScrollPositionY(footerHandler.Current, ShownList?.Content.Shift.Y ?? 0);
         ChangeDetailCategoryAsync(footerHandler.Current, direction: 0).Forget(Left);
     }
 
     void SwitchLight(bool isOn)
     {
         mainLayer.SwitchLight(isOn);
-        ExplainOnceAsync(
-            TutorialFlag.DressupLightOff, "お部屋の<b>明るさ</b>を切り替えました", new DressupProcess(LayerHandler).StartLightOff).Forget(Left);
+        ExplainOnce(TutorialFlag.DressupLightOff, new DressupProcess(LayerHandler).StartLightOff);
     }
 
     void SwitchZoom(bool canZoom)
     {
         mainLayer.ChangeZoomMode(canZoom, isPelorinAnimation: true);
-        ExplainOnceAsync(
-            TutorialFlag.DressupZoomIn, "アイテムを<b>細部まで</b>見られます", new DressupProcess(LayerHandler).StartZoomIn).Forget(Left);
+        ExplainOnce(TutorialFlag.DressupZoomIn, new DressupProcess(LayerHandler).StartZoomIn);
     }
 
-    /// <summary>The words lie over the shelves, and leave the avatars free.</summary>
-    async Task ExplainOnceAsync(TutorialFlag flag, string offer, Func<Observable<bool>> explain)
+    void ExplainOnce(TutorialFlag flag, Func<Observable<bool>> explain)
     {
-        if (!tutorialMode && await Service.Tutorial.OfferOnceAsync(flag, offer, hint => hint.MoveTo(HintTop)))
-            await explain().FirstAsync(Left);
+        if (tutorialMode || UserModel.Tutorial.IsCompleted(flag)) return;
+
+        explain().Subscribe(_ => UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Left)).AddTo(stay!);
     }
 }

@@ -8,7 +8,7 @@ using Varnel.Ostrel.Tutorial;
 // Saving the outfits as those that the avatars wear, and the ways out of the scene.
 public sealed partial class DressupScene
 {
-    const int PortraitSize = 200, CloseArrowOffset = 76;
+    const int PortraitSize = 200;
     const string SaveFailed = "保存に失敗しました";
 
     async Task OnClickApplyAsync()
@@ -107,22 +107,12 @@ public sealed partial class DressupScene
         IEnumerable<string> ObjectsOf(Coordinate outfit) => Master.Personality.CreateConfig(outfit.PerfumeId)?.PerfumeObjectPaths ?? [];
     }
 
-    /// <summary>Nothing else tells a new player that the tutorial goes on by the close button. The arrow goes with the scene.</summary>
-    async Task PointAtWayOnAsync()
-    {
-        if (LayerHandler.Find<TutorialArrowLayer>() != null) return;
-
-        new ArrowCreator(LayerHandler).SetBack(footerHandler.MainFooter.CloseButtonPosition, CloseArrowOffset);
-        (await OpenAsync<TutorialHint>()).Setup("お着替えを保存しました！\n<b>×</b>でとじて、つぎへ進みましょう");
-    }
-
     void CompleteDressup()
     {
         Toast("お着替えが完了しました", ToastType.Check);
 
         // Whoever saves on the way out hears of it in the room: here the notice would go with the scene.
         Service.QuestNotice.CheckProgress();
-        if (tutorialMode) PointAtWayOnAsync().Forget(Left);
         if (mainLayer.AnimationPlaying) return;
 
         SoundHandler.PlaySystemSe(SeType.DressupComplete.ToName());

@@ -39,7 +39,7 @@ public sealed partial class DressupScene
             return;
         }
 
-        Toast("コーデを保存しました", ToastType.Check);
+        Toast("コーデを保存しました。", ToastType.Check);
         Service.QuestNotice.CheckProgress();
     }
 
@@ -89,7 +89,7 @@ public sealed partial class DressupScene
         if (!await model.DeleteCoordinateAsync(id).WaitAsync(Left)) return;
 
         coordHandler.Refresh();
-        Toast("削除しました", ToastType.Check);
+        Toast("削除しました。", ToastType.Check);
     }
 
     async Task UpdateCoordAsync(DressupAvorin avatar, CoordinateInfo entry)

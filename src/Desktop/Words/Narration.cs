@@ -117,9 +117,11 @@ static class Narration
         .Where(seen => (seen.Node.Get<Button>() ?? seen.Node.Parent?.Get<Button>()) is not { Interactable: false })
         .Select(seen => seen.TouchPoint()).FirstOrDefault(point => point != null);
 
-    /// <summary>A question comes before the arrow that still shows behind it.</summary>
+    /// <summary>A question comes before the arrow that still shows behind it. Whoever has saved leaves the editor.</summary>
     static Vector2? NextTouch(Drive drive) =>
-        Reachable("とじる") ?? Reachable("保存する") ?? GuidedTouch(drive) ?? Buttons.Select(Reachable).FirstOrDefault(point => point != null);
+        Reachable("とじる") ?? Reachable("保存する") ?? GuidedTouch(drive)
+            ?? (drive.Phone.Find("お着替えが完了しました") != null ? Reachable("closeButton") : null)
+            ?? Buttons.Select(Reachable).FirstOrDefault(point => point != null);
 
     static Vector2? ArrowTarget(Drive drive)
     {

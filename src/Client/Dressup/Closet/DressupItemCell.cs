@@ -23,7 +23,7 @@ public sealed class DressupItemCell : ItemCell
 
     public void UpdateInfo(DisplayItem item)
     {
-        stock.Active = !item.CharacterCreateMode && item.haveCount.Stock > 1;
+        stock.Active = !item.CharacterCreateMode && item.haveCount.Stock > 0;
         stockLabel.Text = $"x{item.haveCount.Stock}";
         sample.Active = item.isSample;
         get.Active = item.isSample && item.isGet;

@@ -13,7 +13,7 @@ public abstract class DressupCategorySelectLayer<T> : AbstractSubLayer where T :
 
     /// <summary>For a bar with more tabs than room.</summary>
     [FromTemplate] ScrollView? tabScroll = null;
-    [FromTemplate] Color badgeColorGray = new Rgba(184, 164, 144);
+    [FromTemplate] Color badgeColorGray = new Rgba(138, 138, 138);
 
     Action<T>? onChangeCategory;
 

@@ -19,8 +19,6 @@ public sealed class DressupMainCategoryFooter : DressupCategorySelectLayer<MainC
 
     [FromTemplate] public DressupSideMenu SideMenu { get; private set; } = null!;
 
-    public Vector3 CloseButtonPosition => closeButton.Box.WorldCenter;
-
     /// <summary>The keys of its own actions and of the side menu's.</summary>
     public Observable<string> OnActionEvent => Observable.Merge(
         closeButton.Clicked.Select(_ => "close"),
@@ -46,7 +44,7 @@ public sealed class DressupMainCategoryFooter : DressupCategorySelectLayer<MainC
     public void ChangeCategory(MainCategory category, DetailCategory detail, bool isTutorial)
     {
         SideMenu.SetCategory(category, isTutorial, detail);
-        filterButton.Node.Active = category is not (WEARING or BODYSCALE or COORDBOOK);
+        filterButton.Node.Active = category is not (WEARING or FAVORITES or BODYSCALE or COORDBOOK);
         deleteOnButton.Node.Active = detail == DetailCategory.CoordAll && !IsTryOn;
         deleteOffButton.Node.Active = false;
     }

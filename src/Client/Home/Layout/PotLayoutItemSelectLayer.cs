@@ -60,9 +60,7 @@ public sealed class PotLayoutItemSelectLayer : AbstractSubLayer
     /// <summary>How far the screen's top edge is above the bottom of the display.</summary>
     public ReadOnlyReactiveProperty<float> ContentHeightProperty => contentHeight;
 
-    /// <summary>Above the arrow, which a long name would cover.</summary>
-    public float ItemNamePositionY => Box.Rect.Height + SideMenu.HideButtonHeight;
-
+    public float ItemNamePositionY => Box.Rect.Height;
     public float CategoriesFooterHeight => mainCategories.Box.Rect.Height;
     public override bool IgnoreBack => true;
 

@@ -31,15 +31,6 @@ public sealed class PotLayoutItemSelectUtility(
         }
     }
 
-    /// <summary>Lets the avatars cheer, unless they are away or at play.</summary>
-    public void Rejoice()
-    {
-        if (isHide || objectAnimation != null) return;
-
-        soundHandler.PlaySystemSe(SeType.DressupComplete.ToName());
-        foreach (var avorin in avorins) avorin.Animation.Play(AnimationType.Rejoice, loop: false, () => Rest(avorin));
-    }
-
     public void SetPotAvorinPosZ(float z)
     {
         foreach (var avorin in avorins)

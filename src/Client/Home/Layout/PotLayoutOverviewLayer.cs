@@ -6,7 +6,7 @@ using Varnel.Ostrel.Dressup;
 [Screen(SubLayerType.PotLayoutOverviewLayer, LayerType.Back, LayerStyle.Fade)]
 public sealed class PotLayoutOverviewLayer : AbstractSubLayer
 {
-    const float MaxZoomSize = 2.5f, MaxZoomStep = 0.03f, PointsPerUnit = 100;
+    const float MaxZoomSize = 2.5f, MaxZoomStep = 0.03f, PointsPerUnit = 50;
 
     /// <summary>How far the picture can be moved at twice its size.</summary>
     static readonly Vector2 maxScrollPos = new(200, 625);

@@ -61,8 +61,7 @@ public sealed partial class PotLayoutScene
             await utility.StopTimelineAsync();
 
         var before = CurrentLayout;
-        var isPlaced = IsPlacedInScene(item.Id);
-        if (!(isPlaced ? Remove(item) : await PlaceAsync(item).WaitAsync(Left))) return;
+        if (!(IsPlacedInScene(item.Id) ? Remove(item) : await PlaceAsync(item).WaitAsync(Left))) return;
 
         model.PushHistory(before);
         unloaded.RemoveAll(entry => SlotOf(entry) == item.Type);
@@ -72,9 +71,6 @@ public sealed partial class PotLayoutScene
             unloaded.RemoveAll(entry => SlotOf(entry) == ItemType.Sound);
         }
         ShowLayoutState();
-
-        // A list of many slots may have placed it out of sight.
-        if (!isPlaced && RoomSlots.GetItemType(Category) == ItemType.None) MoveCameraToItemPosition(item.Type);
         if (item.Type == ItemType.Frame) await UpdateOverviewFrameAsync();
     }
 

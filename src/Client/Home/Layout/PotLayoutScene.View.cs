@@ -65,9 +65,7 @@ public sealed partial class PotLayoutScene
     void PlaceFrame() => potLayouter.UpdateFrameItemPositionWithMargin(CameraPosition, potTopMargin.Y, potBottomMargin.Y);
 
     /// <summary>The camera's place that has a slot in the middle of what the interface leaves free.</summary>
-    /// <remarks>A frame has nothing in its middle, so its top is shown.</remarks>
-    Vector3 FocusOn(ItemType slot) =>
-        CameraPosition with { Y = RoomSlots.GetItemYPosition(slot) + (slot == ItemType.Frame ? 0 : potBottomMargin.Y / 2) };
+    Vector3 FocusOn(ItemType slot) => CameraPosition with { Y = RoomSlots.GetItemYPosition(slot) + potBottomMargin.Y / 2 };
 
     /// <summary>Goes to a slot and lets its item flash. Music is shown at its player.</summary>
     void MoveCameraToItemPosition(ItemType type)

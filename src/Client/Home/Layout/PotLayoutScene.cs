@@ -14,14 +14,13 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
     const int BackItemOffset = -3;
 
     static readonly Vector2Int[] MyPotPosition = [new(4, 7), new(7, 4)];
-    static readonly AnimationType[] PreLoadAnimations = [AnimationType.CareJump, AnimationType.CareLanding, AnimationType.Rejoice];
+    static readonly AnimationType[] PreLoadAnimations = [AnimationType.CareJump, AnimationType.CareLanding];
 
     [FromTemplate] Camera sceneCamera = null!;
 
     /// <summary>Edits a layout that stays on this device.</summary>
     [FromTemplate] bool debugMode;
 
-    bool hasSaved;
     PotLayoutSceneModel model = null!;
     PotLayoutItemSelectUtility utility = null!;
     PotLayouter potLayouter = null!;
@@ -34,7 +33,7 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
 
     protected override async Task Load((string Key, object Value)[] args)
     {
-        lastSaveFailed = hasSaved = false;
+        lastSaveFailed = false;
         tutorialMode = args is [(FromTutorialArgument, true)];
         if (await ReloadAsync(reloadAsset: false) is { } failure) throw failure;
 
@@ -144,16 +143,12 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
     {
         await WhenIdleAsync();
         var hasChanges = NeedsSaving;
+        if (hasChanges && !await ApplyLayoutsAsync()) return;
 
-        // The first time also a room that suits a quest as it is.
-        if ((hasChanges || !hasSaved) && !await ApplyLayoutsAsync()) return;
-
-        hasSaved = true;
         Toast("模様替えが完了しました", ToastType.Check);
-        if (hasChanges) utility.Rejoice();
 
         // Whoever saves on the way out hears of it in the room: here the notice would go with the scene.
-        Service.QuestNotice.CheckProgress();
+        if (hasChanges) Service.QuestNotice.CheckProgress();
     }
 
     /// <summary>False if the player would rather keep the old tree, or has been told of a failure. The edited room stays.</summary>

@@ -25,7 +25,6 @@ public sealed class PotLayoutSideMenu : Component
 
     bool isTryOn;
 
-    public float HideButtonHeight => buttonHide.Box.Rect.Height;
     public Observable<Unit> HideClicked => buttonHide.Clicked;
 
     public Observable<LayoutAction> Actions => Observable.Merge(

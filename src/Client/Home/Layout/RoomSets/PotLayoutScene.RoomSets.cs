@@ -57,7 +57,7 @@ public sealed partial class PotLayoutScene
         await popup.AnswerAsync<Unit>(answer => popup.Setup(set.ThumbUrl, setNativeSize: false, () => answer(Unit.Default)));
         if (!await model.DeleteCoordinateAsync(id).WaitAsync(Left)) return;
 
-        Toast("削除しました", ToastType.Check);
+        Toast("削除しました。", ToastType.Check);
         ShowRoomSets();
     }
 
@@ -81,7 +81,7 @@ public sealed partial class PotLayoutScene
         }
         else if (await model.SaveCoordinateAsync(layout, address, error => ReportSaveErrorAsync(error).Forget(Left)).WaitAsync(Left))
         {
-            Toast("コーデを保存しました", ToastType.Check);
+            Toast("コーデを保存しました。", ToastType.Check);
             Service.QuestNotice.CheckProgress();
             ShowRoomSets();
         }
