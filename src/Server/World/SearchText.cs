@@ -1,13 +1,19 @@
 namespace Varnel.Ostrel.Server.World;
 
-using Varnel.Ostrel.Proto;
-
-/// <summary>Finds what players type, also in the other case.</summary>
+/// <summary>
+/// Compares texts as players type them. Capitals, full-width letters and the two kana count as the same, and blanks around a word
+/// don't count.
+/// </summary>
 static class SearchText
 {
-    /// <inheritdoc cref="TypedText.Holds"/>
-    public static bool Holds(string text, string typed) => TypedText.Holds(text.ToUpperInvariant(), typed.ToUpperInvariant());
+    const int KanaDistance = 'ア' - 'あ', WidthDistance = 'Ａ' - 'A';
 
-    /// <summary>Equal for texts that count as the same.</summary>
-    public static string Fold(string text) => string.Concat(text.ToUpperInvariant().Select(TypedText.Fold));
+    public static bool Holds(string text, string part) => Fold(text).Contains(Fold(part.Trim()), StringComparison.Ordinal);
+
+    public static string Fold(string text) => string.Concat(text.Select(letter => char.ToUpperInvariant(letter switch
+    {
+        >= 'ァ' and <= 'ヶ' => (char)(letter - KanaDistance),
+        >= '！' and <= '～' => (char)(letter - WidthDistance),
+        _ => letter,
+    })));
 }

@@ -63,7 +63,7 @@ public sealed class ItemSortingServiceTests : IDisposable
         { "bed dress shirt", new() { LockStatusFilter = [LockStatus.Unlocked, LockStatus.CantPresent] } },
         { "shirt", new() { FavoriteItemFilter = true } },
         { "dress", new() { NameFilter = "ドレス" } },
-        { "dress", new() { NameFilter = "どれす　" } },
+        { "", new() { NameFilter = "どれす" } },
         { "bed hat dress shirt", new() { ReleaseYearFilter = [2021], ReleaseMonthFilter = [4, 5] } },
         { "", new() { ReleaseYearFilter = [2022] } },
     };

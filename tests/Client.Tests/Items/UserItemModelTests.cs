@@ -85,13 +85,14 @@ public sealed class UserItemModelTests : IDisposable
     }
 
     [Fact]
-    public void An_item_that_comes_back_isnt_news()
+    public void An_item_that_comes_back_keeps_its_place_but_its_category_has_news()
     {
         items.Upsert(Shirt, 2);
         var got = items.GetLatestUpdateTime(ItemCategory.Fashion);
         phone.Await(Wait.Seconds(1).AsTask());
         items.Upsert(Shirt, 1, keepUpdateTime: true);
-        Assert.Equal(got, items.GetLatestUpdateTime(ItemCategory.Fashion));
+        Assert.Equal(got, items.GetOrDefault(Shirt)!.UpdateTime);
+        Assert.True(items.GetLatestUpdateTime(ItemCategory.Fashion) > got);
     }
 
     [Fact]

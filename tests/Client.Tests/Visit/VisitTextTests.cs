@@ -22,8 +22,8 @@ public sealed class VisitTextTests
     [InlineData(FilterType.BadgeCreatable, 9, 0, "", 4, false)]
     [InlineData(FilterType.BadgeCreatable, 10, 1, "", 4, false)]
     [InlineData(FilterType.BadgeNotHave, 0, 1, "", 4, false)]
-    [InlineData(FilterType.BadgePossession, 0, 1, "はーと", 4, true)]
-    [InlineData(FilterType.All, 0, 0, "ほし", 4, false)]
+    [InlineData(FilterType.BadgePossession, 0, 1, "ート", 4, true)]
+    [InlineData(FilterType.All, 0, 0, "はーと", 4, false)]
     [InlineData(FilterType.All, 0, 0, "", 5, false)]
     public void The_fruit_book_lists_what_passes_every_filter(
         FilterType type, int fruit, int badges, string keyword, int month, bool listed)

@@ -164,7 +164,7 @@ public sealed class UserItemModel(INetworkHandler network, IItemMasterHolder ite
     void UpsertItem(string id, int amount, ItemCategory category, bool keepUpdateTime)
     {
         var now = TimeUtility.GetCurrentUnixTimestampMillis();
-        if (amount >= 1 && !keepUpdateTime) latestUpdateTime[category] = now;
+        if (amount >= 1) latestUpdateTime[category] = now;
 
         if (ownItems.TryGetValue(id, out var item))
         {

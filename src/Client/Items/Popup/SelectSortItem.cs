@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Items;
 /// <summary>A key to sort by, with a toggle for each direction. All directions of all keys form one group.</summary>
 public sealed class SelectSortItem : Component
 {
-    const float DisabledAlpha = 0.65f;
+    const float DisabledAlpha = 0.3f;
 
     [FromTemplate] public ItemSortType SortType { get; private set; }
     [FromTemplate] Q7Toggle ascending = null!;

@@ -45,7 +45,7 @@ public sealed class ItemFilter(IItemObtainRouteHolder obtainRouteHolder)
         && CheckRelease(param, master.StartAt)
         && (param.ObtainRouteFilter.Count == 0 || HasRoute(param, master.Id))
         && CheckLockStatus(param.LockStatusFilter, item.IsLocked, master.IsPresent)
-        && TypedText.Holds(master.Name, param.NameFilter)
+        && master.Name.Contains(param.NameFilter, StringComparison.Ordinal)
         && (!param.FavoriteItemFilter || item.IsFavorite)
         && (!param.IsHideCantPresent || master.IsPresent);
 

@@ -39,7 +39,7 @@ partial class PeloraNoteModel
     public static List<MentionUserInfo> ApplyFilterMentionUserInfos(
         IEnumerable<MentionUserInfo> infos, PeloraNoteMentionFilterData filter) =>
     [
-        .. infos.Where(info => TypedText.Holds(info.FriendLayoutData.User.Nickname, filter.Name.Value))
+        .. infos.Where(info => info.FriendLayoutData.User.Nickname.Contains(filter.Name.Value, StringComparison.Ordinal))
             .OrderBy(info => filter.SortType.Value == PeloraNoteMentionSortType.CommentAsc ? info.CreateTime : -info.CreateTime),
     ];
 }

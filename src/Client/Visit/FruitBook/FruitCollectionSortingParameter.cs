@@ -26,5 +26,5 @@ public sealed class FruitCollectionSortingParameter
         }
         && (ReleaseYearFilter.Count == 0 || ReleaseYearFilter.Contains(released.Year))
         && (ReleaseMonthFilter.Count == 0 || ReleaseMonthFilter.Contains(released.Month))
-        && (NameFilter == "" || names.Any(name => name != null && TypedText.Holds(name, NameFilter)));
+        && (NameFilter == "" || names.Any(name => name?.Contains(NameFilter, StringComparison.Ordinal) == true));
 }
