@@ -76,18 +76,6 @@ public partial class Avorin
         }
     }
 
-    /// <summary>How far its hair reaches to the side at scale 1, such as with tails that stand off.</summary>
-    public float HairReach
-    {
-        get
-        {
-            var (feet, scale) = (Node.WorldPosition, Node.WorldScale.Y);
-            var hair = itemList.Where(item => item.IsHair).SelectMany(item => item.RootObject.Below<BoneSprite>())
-                .Where(part => part.Sprite is { Area.Width: > 1 }).Select(part => part.WorldBounds);
-            return hair.Select(area => Math.Max(area.Right - feet.X, feet.X - area.Left)).DefaultIfEmpty().Max() / scale;
-        }
-    }
-
     /// <summary>The upright rectangle around its body and all that it wears and holds, in the world.</summary>
     public Rect WorldBounds
     {

@@ -56,7 +56,7 @@ public static class ItemDepth
     public static void Place(Node target, string bone, AvorinItemType kind, ItemPriority priority, int count)
     {
         var step = (count + 1) * ITEM_Z_WEIGHT;
-        var layer = LayerOf(priority, kind) + step;
+        var layer = LayerOf(priority) + step;
         target.Position = target.Position with { Z = DepthOf(target.Name, bone, kind, layer, step) };
 
         foreach (var name in torsoChildren.GetValueOrDefault(bone, []))
@@ -91,12 +91,10 @@ public static class ItemDepth
         _ => 0,
     };
 
-    static float LayerOf(ItemPriority priority, AvorinItemType kind) => priority switch
+    static float LayerOf(ItemPriority priority) => priority switch
     {
         ItemPriority.PRI_UNDERWEAR => ITEM_Z_WEIGHT,
         ItemPriority.PRI_INNER => LAYER_Z_WEIGHT,
-        // Such as a hoodie, which hangs over trousers but not over a coat.
-        ItemPriority.PRI_OUTER when kind == AvorinItemType.TOPS => 2.5f * LAYER_Z_WEIGHT,
         ItemPriority.PRI_OUTER => 3 * LAYER_Z_WEIGHT,
         ItemPriority.PRI_ACCESSORY => 4 * LAYER_Z_WEIGHT,
         _ => 2 * LAYER_Z_WEIGHT,

@@ -13,40 +13,32 @@ partial class VoziShopHandler
     public async Task PlayRewardAnimAsync(PurchaseRewards rewards)
     {
         var presenter = Service.ItemGetAnimation;
-        UserItemData[] bought = [.. rewards.Tickets, .. rewards.Items];
-        NightLayer? night = null;
         VoziPurchaseBonusAnim? gauge = null;
         AvorinRawRenderer? renderer = null;
         try
         {
-            if (bought.Length > 0 || rewards.BonusItems.Length > 0)
-            {
-                night = await OpenAsync<NightLayer>(LayerType.Front);
-                night.FadeIn();
-            }
-            await Callbacks.WaitAsync(done => presenter.PlayGet(bought, done, canGotoShop: false), Gone);
+            await Callbacks.WaitAsync(done => presenter.PlayGet([.. rewards.Tickets, .. rewards.Items], done, canGotoShop: false), Gone);
             if (rewards.Changed is { } changed && changed.BeforeMonthTotaAmount < changed.MaxAmount)
             {
                 gauge = await OpenAsync<VoziPurchaseBonusAnim>();
-                renderer = new(VoziPurchaseBonusAnim.CameraSize, gauge.RenderTextureSize, ClipPlane);
+                renderer = new(orthographicSize: 0, gauge.RenderTextureSize, ClipPlane);
                 await gauge.PlayAsync(renderer, UserModel.Fashion.Coordinates, changed, rewards.Steps);
-                if (rewards.BonusItems.Length > 0 || rewards.SecondHelpingItems.Length == 0) await gauge.LeaveAsync();
+                if (rewards.BonusItems.Length > 0 || rewards.SecondHelpingItems.Length == 0) await gauge.CloseWait();
                 foreach (var item in rewards.BonusItems) await ShowBonusItemAnimAsync(item);
             }
             if (rewards.SecondHelpingItems is not [var surprise, ..]) return;
 
             var cheer = await OpenAsync<VoziPurchaseSecondHelpingAnim>();
-            gauge.Live()?.GiveWay();
+            if (gauge.Live() is { } shown) shown.Close(force: true);
+            else cheer.DoTransition();
             renderer ??= new(VoziPurchaseSecondHelpingAnim.CameraSize, cheer.RenderTextureSize, ClipPlane);
             await cheer.PlayAsync(UserModel.Fashion.Coordinates, renderer);
-            cheer.GiveWay();
             await Callbacks.WaitAsync(done => presenter.PlayGetForSecondHelping(surprise, done), Gone);
-            await cheer.CloseWait();
+            await cheer.CloseWait(force: true);
         }
         finally
         {
             renderer?.Dispose();
-            night.Live()?.Close();
         }
     }
 
@@ -56,11 +48,12 @@ partial class VoziShopHandler
         if (offers.Count == 0) return false;
 
         var cheer = await OpenAsync<VoziPurchaseSecondHelpingAnim>();
+        cheer.DoTransition();
         using var renderer = new AvorinRawRenderer(VoziPurchaseSecondHelpingAnim.CameraSize, cheer.RenderTextureSize, ClipPlane);
         await cheer.PlayAsync(UserModel.Fashion.Coordinates, renderer);
 
         var goesToShop = await ViewLimitedPopupAsync(offers);
-        await cheer.CloseWait();
+        await cheer.CloseWait(force: true);
         if (goesToShop) OpenLimitedPackage();
         return goesToShop;
     }

@@ -126,7 +126,7 @@ public sealed class RenderingTests : IDisposable
         wardrobe.Phone.Await(closed.CreateAsync([wardrobe.Look("cherry"), wardrobe.Look("acorn")], [At(0), At(0)]));
         var calls = 0;
 
-        closed.TweenPosition(orthographicSize: 6, new(-3, -3), new(3, -3), top: 6, duration: 0.5f, () => calls++);
+        closed.TweenPosition(orthographicSize: 6, new(-3, -3), new(3, -3), duration: 0.5f, () => calls++);
         wardrobe.Phone.Run(1);
 
         var picture = closed.Texture.Read();
@@ -156,25 +156,13 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Theory]
-    [InlineData("cherry", 1)]
-    [InlineData("observatory-wizard", 0)]
-    public void A_portrait_shows_the_whole_head_of_a_tall_avatar_and_a_tall_hat(string look, float height)
+    [InlineData("cherry", false)]
+    [InlineData("observatory-wizard", true)]
+    public void A_portrait_keeps_its_frame_so_that_a_tall_hat_leaves_it_and_the_face_stays_large(string look, bool isCut)
     {
-        var outfit = wardrobe.Look(look);
-        outfit.BodyAdjust = new() { Scale = height };
+        var portrait = wardrobe.Phone.Await(Thumbnail(look, near: true).CreateTextureAsync())!;
 
-        var portrait = wardrobe.Phone.Await(
-            new PelorinThumbnailCreator(outfit, 70, 70, isTorso: false, near: true).CreateTextureAsync())!;
-
-        Assert.True(Enumerable.Range(0, 70).All(x => Alpha(portrait, x, 0) < 255));
-    }
-
-    [Fact]
-    public void A_portrait_shows_the_twin_tails_to_their_outer_edges()
-    {
-        var portrait = wardrobe.Phone.Await(Thumbnail("strawberry-picnic", near: true).CreateTextureAsync())!;
-
-        Assert.True(Enumerable.Range(0, 70).All(y => Alpha(portrait, 0, y) < 255 && Alpha(portrait, 69, y) < 255));
+        Assert.Equal(isCut, Enumerable.Range(0, 70).Any(x => Alpha(portrait, x, 0) == 255));
     }
 
     [Fact]

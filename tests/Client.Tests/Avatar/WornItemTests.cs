@@ -34,7 +34,6 @@ public sealed class WornItemTests
 
     [Theory]
     [InlineData("b_B", "k_OUTER", -0.06005f)]
-    [InlineData("b_B", "k_TOP, k_PRI_OUTER", -0.05005f)]
     [InlineData("b_B@s_BCL", "k_TOP, k_PRI_INNER", 0.57995f)]
     [InlineData("b_Frame@s_EXT_uBF", "k_ACC", 0.71995f)]
     [InlineData("b_H", "k_HR", -0.1f)]

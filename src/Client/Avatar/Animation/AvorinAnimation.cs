@@ -89,7 +89,7 @@ public sealed partial class AvorinAnimation : IDisposable
             lastPlayLoop = loop;
             animation.IsPlayDefault = !StaysSeated;
         }
-        Play(path, startNormalizeTime, type == AnimationType.Sitting ? 0 : blendTime, loop, onFinish);
+        Play(path, startNormalizeTime, type is AnimationType.StandUp or AnimationType.Sitting ? 0 : blendTime, loop, onFinish);
     }
 
     public void Play(string path, float blendTime, bool loop, Action? onFinish = null) => Play(path, 0, blendTime, loop, onFinish);

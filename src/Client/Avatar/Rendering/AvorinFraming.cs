@@ -18,7 +18,4 @@ public readonly record struct AvorinFraming(float Middle, float Size)
         var lacking = Math.Min(height + Air - Top, Most);
         return new(Middle + lacking * (1 + lookingUp) / 2, Size + lacking * (1 - lookingUp) / 2);
     }
-
-    /// <summary>The same for a square picture, or so much larger that it reaches this far to either side.</summary>
-    public AvorinFraming Widen(float reach) => this with { Size = Math.Max(Size, reach) };
 }

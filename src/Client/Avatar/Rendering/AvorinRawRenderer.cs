@@ -12,9 +12,6 @@ public sealed class AvorinRawRenderer : IDisposable
 {
     const float BlendTime = 0.1f;
 
-    /// <summary>The part of the picture's width that stays free at either edge: 24 points of a whole screen.</summary>
-    const float Margin = 0.032f;
-
     readonly Camera camera;
     readonly List<(Avorin Avorin, AvatarLayout Layout)> held = [];
 
@@ -55,13 +52,14 @@ public sealed class AvorinRawRenderer : IDisposable
 
     public int GetAvorinCount() => held.Count;
 
-    /// <summary>Sees to it that all that the avatars wear stays in the picture. Call it before they show, and while they rest.</summary>
+    /// <summary>Keeps tall hats and wide tails in the picture. Call it before the avatars show, and while they rest.</summary>
+    /// <param name="orthographicSize">At which the camera will show them.</param>
     /// <param name="top">What they stay below, counted from the picture's middle.</param>
     /// <param name="shadows">Lies over the picture, and holds the shadows at the layouts' places.</param>
-    public void FitIn(float top, Node? shadows = null)
+    public void FitIn(float orthographicSize, float top = float.MaxValue, Node? shadows = null)
     {
         reaches = [.. held.Select(each => each.Avorin.Reach)];
-        var fit = Fit([.. held.Select(each => each.Layout.Position)], camera.Size, top);
+        var fit = Fit([.. held.Select(each => each.Layout.Position)], orthographicSize, top);
         foreach (var (avorin, layout) in held)
         {
             avorin.Node.Position = new(fit.Place(layout.Position), 0);
@@ -69,7 +67,10 @@ public sealed class AvorinRawRenderer : IDisposable
             avorin.PauseSpringBones();
             avorin.ResumeSpringBones();
         }
-        Follow(shadows, fit, camera.Size);
+        if (shadows == null) return;
+
+        shadows.Scale = shadows.Scale with { X = fit.Scale };
+        shadows.Position += fit.Shift * Texture.Height / (2 * orthographicSize) * Vector3.UnitX;
     }
 
     /// <summary>Lets every avatar play its layout's animations.</summary>
@@ -135,14 +136,12 @@ public sealed class AvorinRawRenderer : IDisposable
 
     /// <summary>Zooms, and moves the two avatars. Their hanging parts rest meanwhile.</summary>
     /// <param name="top">See <see cref="FitIn"/>, which comes first.</param>
-    /// <param name="shadows">Of the places where the avatars arrive.</param>
     public void TweenPosition(
-        float orthographicSize, Vector2 pos1, Vector2 pos2, float top, float duration, Action? onFinish = null, Node? shadows = null)
+        float orthographicSize, Vector2 pos1, Vector2 pos2, float duration, Action? onFinish = null, float top = float.MaxValue)
     {
         TweenCameraSize(orthographicSize, duration);
         Vector2[] places = [pos1, pos2];
         var fit = Fit(places, orthographicSize, top);
-        Follow(shadows, fit, orthographicSize);
         foreach (var ((avorin, layout), place) in held.Zip(places))
         {
             avorin.PauseSpringBones();
@@ -174,16 +173,8 @@ public sealed class AvorinRawRenderer : IDisposable
 
     StageFit Fit(IReadOnlyList<Vector2> places, float cameraSize, float top)
     {
-        var side = cameraSize * Texture.Width / Texture.Height * (1 - 2 * Margin);
+        var side = cameraSize * Texture.Width / Texture.Height;
         return StageFit.Of([.. places.Zip(held, reaches).Select(each => (each.First, each.Second.Layout.Scale, each.Third))], side, top);
-    }
-
-    void Follow(Node? shadows, StageFit fit, float cameraSize)
-    {
-        if (shadows is null) return;
-
-        shadows.Scale = shadows.Scale with { X = fit.Scale };
-        shadows.Position += fit.Shift * Texture.Height / (2 * cameraSize) * Vector3.UnitX;
     }
 
     void Place(Avorin avorin, AvatarLayout layout)

@@ -5,8 +5,7 @@ using Varnel.Ostrel.Proto;
 /// <summary>Both avatars rejoice at the lower edge of the picture on this node, which covers the screen.</summary>
 public sealed class CheeringAvatars : Component
 {
-    /// <summary>Prizes and cards hang above this height, counted from the picture's middle. 111 points are 1.</summary>
-    [FromTemplate] float top;
+    const float CameraSize = 6;
 
     AvorinRawRenderer? renderer;
 
@@ -23,10 +22,10 @@ public sealed class CheeringAvatars : Component
         ];
         Picture.Enabled = false;
         OnDestroy();
-        var made = renderer = new(orthographicSize: 6, Box.Rect.Size, clipPlane: 10);
+        var made = renderer = new(CameraSize, Box.Rect.Size, clipPlane: 10);
         if (await made.CreateAsync(coordinates, layouts) == null) return;
 
-        made.FitIn(top);
+        made.FitIn(CameraSize);
         Picture.Source = made.Texture;
         Picture.Enabled = true;
         Play(AnimationType.Rejoice, loop: true);

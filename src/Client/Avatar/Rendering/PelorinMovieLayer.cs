@@ -48,7 +48,7 @@ public class PelorinMovieLayer : AbstractSubLayer
         AvatarLayout[] layouts = [.. settings.Select(setting => new AvatarLayout(active: true, setting.pos, setting.scale, setting.dir))];
         if (await rawRenderer.CreateAsync(coordinates, layouts) is not { } created) return;
 
-        rawRenderer.FitIn(avorinOrthographicSize, shadows);
+        rawRenderer.FitIn(avorinOrthographicSize, shadows: shadows);
         Avorins = created;
         foreach (var (avorin, order) in created.Zip(renderOrders ?? [])) avorin.Render.UpdateOrder(order);
         foreach (var (index, avorin) in created.Index()) BindToTimelineTrack(index + 1, avorin);

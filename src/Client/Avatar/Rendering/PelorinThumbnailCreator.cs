@@ -6,7 +6,6 @@ using Varnel.Ostrel.Proto;
 public sealed class PelorinThumbnailCreator : IDisposable
 {
     const int SettlingFrames = 5;
-    const float LookingUp = 0.25f;
 
     static readonly Vector3 Aside = new(0, 10000, 0);
 
@@ -16,18 +15,17 @@ public sealed class PelorinThumbnailCreator : IDisposable
     static readonly AvorinFraming nearFraming = new(2.8f, 1.6f);
 
     readonly Coordinate coordinate;
-    readonly bool isTorso, near;
+    readonly bool isTorso;
     readonly RenderTarget target;
     readonly Camera camera;
-    AvorinFraming framing;
+    readonly AvorinFraming framing;
 
     /// <param name="isTorso">Shows the clothes on a dummy.</param>
-    /// <param name="near">Shows head and shoulders, with a tall hat, with tails of hair and however tall the avatar is.</param>
+    /// <param name="near">Shows head and shoulders. A tall hat may leave the picture.</param>
     public PelorinThumbnailCreator(Coordinate coordinate, int texSizeX, int texSizeY, bool isTorso, bool near)
     {
         this.coordinate = coordinate;
         this.isTorso = isTorso;
-        this.near = near;
         framing = near ? nearFraming : NormalFraming;
         target = RenderTarget.Rent(texSizeX, texSizeY);
         camera = OffstageCamera.Create("ThumbnailCamera", Aside, framing.Size, reach: 1, target);
@@ -45,8 +43,6 @@ public sealed class PelorinThumbnailCreator : IDisposable
         avorin.Animation.Pause(true);
         avorin.SetScale(1);
         avorin.SetDirection(AvorinDef.Direction.LEFT_DOWN);
-        if (near) framing = framing.Fit(avorin.Height, LookingUp).Widen(avorin.HairReach);
-        camera.Size = framing.Size;
         avorin.Node.Position = new(0, -framing.Middle, 0);
         await Wait.Frames(SettlingFrames);
         return camera.Live() == null ? null : target.Read();

@@ -2,20 +2,14 @@ namespace Varnel.Ostrel.Billing;
 
 using Varnel.Ostrel.Avatar;
 
-/// <summary>A presentation in which the player's avatars act in a garden at night. Its opener owns their renderer and closes it.</summary>
+/// <summary>A presentation in which the player's avatars act over the dimmed page. Its opener owns their renderer and closes it.</summary>
 public abstract class AvatarShowLayer : AbstractSubLayer
 {
+    static readonly Color Dim = Color.Black.Fade(0.7f);
+
     [FromTemplate] Picture rawImage = null!;
-    [FromTemplate] Color curtainColor;
 
-    /// <summary>The garden. It comes with the avatars.</summary>
-    [FromTemplate] Node stage = null!;
-
-    /// <summary>Below the avatars' places.</summary>
-    [FromTemplate] protected Node shadows = null!;
-
-    public override bool UseCurtain => true;
-    public override Color CurtainColor => curtainColor;
+    public override Color CurtainColor => Dim;
     public Vector2 RenderTextureSize => new((int)SelfTransform.Rect.Width, Screen.Height);
 
     protected static AvatarLayout[] FacingEachOther(float x, float y, float scale) =>
@@ -28,13 +22,14 @@ public abstract class AvatarShowLayer : AbstractSubLayer
     {
         Gone.ThrowIfCancellationRequested();
         rawImage.Source = renderer.Texture;
-        rawImage.Node.Active = stage.Active = true;
+        rawImage.Node.Active = true;
     }
 
-    /// <summary>Stops showing the avatars at last, so that their renderer can go.</summary>
-    protected override async Task OnClose(bool force)
+    /// <summary>The avatars go first, so that their renderer can.</summary>
+    protected override Task OnClose(bool force)
     {
-        await base.OnClose(force);
+        rawImage.Node.Active = false;
         rawImage.Source = null;
+        return base.OnClose(force);
     }
 }

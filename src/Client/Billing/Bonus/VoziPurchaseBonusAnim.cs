@@ -5,13 +5,11 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.MonthTotalBonus;
 
 /// <summary>After a purchase the avatars watch the month's gauge fill, and receive what it opens.</summary>
-[Screen(SubLayerType.VoziPurchaseBonusAnim, LayerType.Front)]
+[Screen(SubLayerType.VoziPurchaseBonusAnim, LayerType.Front, LayerStyle.Popup)]
 public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
 {
-    public const float CameraSize = 5;
-
-    /// <summary>The lower edges of the gauge and of what the bonus brings, in the camera's units.</summary>
-    const float BelowGauge = 2.5f, BelowPanels = -1;
+    /// <summary>In the camera's units.</summary>
+    const float CameraSize = 5, BelowGauge = 2.6f;
 
     const double FillTime = 1, PauseTime = 1, ReadTime = 2;
     const float MoveTime = 0.2f;
@@ -28,9 +26,6 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
     [FromTemplate] Node tapHint = null!;
 
     Action<Unit>? onBack;
-    bool leaves;
-
-    protected override LayerTransitionType OutTransitionType => leaves ? LayerTransitionType.TOP_OUT_FADE_OUT : LayerTransitionType.NONE;
 
     /// <summary>Each type of effect stands once, where it came first, with its last value.</summary>
     static IReadOnlyList<MonthBonusItem> EffectsOf(IEnumerable<BonusInfo> opened) =>
@@ -44,7 +39,9 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
         gauge.Setup(before, changed.MaxAmount, steps);
         ShowAmount(before);
         await renderer.CreateAsync(coordinates, FacingEachOther(1.5f, -2.5f, scale: 1));
-        renderer.FitIn(BelowGauge, shadows);
+        renderer.FitIn(CameraSize, BelowGauge);
+        renderer.TweenCameraSize(CameraSize, MoveTime);
+        await WaitTransition();
         ShowAvatars(renderer);
 
         renderer.PlayAnimation(LookAnim.A, LookAnim.B);
@@ -65,13 +62,6 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
         await ShowBonusAsync(renderer, opened);
     }
 
-    /// <summary>Fades out. A plain close is sudden, so that the next presentation can take over.</summary>
-    public Task LeaveAsync()
-    {
-        leaves = true;
-        return CloseWait();
-    }
-
     protected override bool TakesBackWhileLocked => true;
 
     protected override void OnBack(BackReason reason) => onBack?.Invoke(Unit.Default);
@@ -89,9 +79,9 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
 
     async Task ShowBonusAsync(AvorinRawRenderer renderer, List<BonusInfo> opened)
     {
-        gaugeObject.Active = presentBox.Active = shadows.Active = false;
+        gaugeObject.Active = presentBox.Active = false;
         var y = SafeAreaSize.Bottom * 0.005f - 7;
-        renderer.TweenPosition(6, new(-2, y), new(2, y), BelowPanels, MoveTime);
+        renderer.TweenPosition(6, new(-2, y), new(2, y), MoveTime);
         renderer.PlayAnimation(AnimationType.Idle, loop: true);
         showBillingBonus.Node.Active = true;
         showBillingBonus.Play(EffectsOf(opened));

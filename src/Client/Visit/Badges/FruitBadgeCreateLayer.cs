@@ -9,17 +9,17 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
 {
     const string BadgeProp = "badgeGET", BadgePath = "all/badge_object/badge", FrameEvent = "frame";
     const float TextureHeight = 1334, WaitingSize = 7, WorkingSize = 5, BadgeScale = 0.25f;
-    const float MoveTime = 0.2f;
+    const float MoveTime = 0.2f, LeaveTime = 0.1f;
 
-    /// <summary>The lower edges of the question and of the wreath, in the camera's units.</summary>
-    const float BelowQuestion = -0.5f, BelowWreath = 1;
-    const double BadgeDelay = 0.5, LookupInterval = 0.1, FrameTime = 0.5, WorkTime = 2;
+    /// <summary>The lower edges of the question and of the badge in its wreath, in the camera's units.</summary>
+    const float BelowQuestion = -0.5f, BelowBadge = 1.6f;
+    const double BadgeDelay = 0.5, LookupInterval = 0.1, FrameTime = 0.5, FinishedTime = 2;
     const int ClipPlane = 10, Lookups = 6;
 
     static readonly AvatarLayout[] Layouts =
     [
-        new(active: true, new(-2, -6), scale: 1, AvorinDef.Direction.RIGHT_DOWN),
-        new(active: true, new(2, -6), scale: 1, AvorinDef.Direction.LEFT_DOWN),
+        new(active: true, new(-2.5f, -6), scale: 1, AvorinDef.Direction.RIGHT_DOWN),
+        new(active: true, new(2.5f, -6), scale: 1, AvorinDef.Direction.LEFT_DOWN),
     ];
 
     /// <summary>Of the first avatar; the other stands opposite.</summary>
@@ -45,12 +45,12 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
     /// <summary>Ends when the avatars are there.</summary>
     public async Task SetupAsync(IReadOnlyList<Coordinate> outfits)
     {
-        rawRenderer = new AvorinRawRenderer(WaitingSize, new(SelfTransform.Rect.Width, TextureHeight), ClipPlane).AddTo(this);
+        rawRenderer = new AvorinRawRenderer(orthographicSize: 0, new(SelfTransform.Rect.Width, TextureHeight), ClipPlane).AddTo(this);
         avorins = await rawRenderer.CreateAsync(outfits, Layouts) ?? throw new OperationCanceledException();
-        rawRenderer.FitIn(BelowQuestion);
+        rawRenderer.FitIn(WaitingSize, BelowQuestion);
+        rawRenderer.TweenCameraSize(WaitingSize, MoveTime);
         rawImage.Source = rawRenderer.Texture;
         rawImage.Node.Active = true;
-        _ = rawImage.TweenAlpha(1, MoveTime);
     }
 
     public Task PreloadAnimationAsync(AnimationWaiter waiter) =>
@@ -65,10 +65,16 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
         return base.OnOpen();
     }
 
-    protected override Task OnClose(bool force)
+    protected override async Task OnClose(bool force)
     {
         receiver.OnReceive -= OnAnimationEvent;
-        return base.OnClose(force);
+        if (!force && rawRenderer != null)
+        {
+            rawRenderer.TweenCameraSize(0, LeaveTime);
+            await Wait.Seconds(LeaveTime, Gone);
+        }
+        rawImage.Node.Active = false;
+        await base.OnClose(force);
     }
 
     protected override void OnBack(BackReason reason)
@@ -79,18 +85,17 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
     async Task PlayCreateAsync(AvorinRawRenderer renderer, Sprite? badge)
     {
         await Callbacks.WaitAsync(
-            done => renderer.TweenPosition(WorkingSize, Workplace, Workplace * new Vector2(-1, 1), BelowWreath, MoveTime, done), Gone);
+            done => renderer.TweenPosition(WorkingSize, Workplace, Workplace * new Vector2(-1, 1), MoveTime, done, BelowBadge), Gone);
         PlayJingle(JingleType.BadgeCreate.ToName());
         content.Active = true;
         PlaceBadgeAsync(badge).Forget(Gone);
-        var acting = Task.WhenAll(Roles.Select((role, index) =>
+        await Task.WhenAll(Roles.Select((role, index) =>
             Callbacks.WaitAsync(done => renderer.PlaySingleAvorinAnimation(role, loop: false, index, done), Gone)));
-        await Wait.Seconds(WorkTime, Gone);
 
         workingSparkles.Active = false;
         finishedSparkles.Active = true;
         isClose = true;
-        await acting;
+        await Wait.Seconds(FinishedTime, Gone);
         Close();
     }
 

@@ -42,7 +42,7 @@ public sealed class SitAction : IAgentAction
 
         state = AnimationType.StandUp;
         After(LongestStandUp, End);
-        self.Animation.Play(AnimationType.StandUp, ActionComponent.BlendTime, loop: false, End);
+        self.Animation.Play(AnimationType.StandUp, blendTime: 0, loop: false, End);
     }
 
     void End()
