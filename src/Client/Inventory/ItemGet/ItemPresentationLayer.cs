@@ -5,13 +5,10 @@ using Varnel.Ostrel.Proto;
 /// <summary>A presentation of received items. It can't be skipped; once it has ended, a tap anywhere finishes it.</summary>
 public abstract class ItemPresentationLayer : AbstractSubLayer
 {
-    [FromTemplate] Color curtainColor;
     [FromTemplate] Node tapHint = null!;
 
     bool awaitsTap, staysOpen;
     Action? onFinish;
-
-    public override Color CurtainColor => curtainColor;
 
     /// <summary>Right after a play: goes on where the item appears, without its parcel. For what a scene has just unwrapped.</summary>
     public abstract void SkipParcel();

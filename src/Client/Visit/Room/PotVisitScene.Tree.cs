@@ -59,6 +59,7 @@ partial class PotVisitScene
         isTreeBusy = true;
         var reward = await (isWater ? model.WateringAsync() : model.HarvestAsync(waterReward: null)).WaitAsync(Left);
         await Service.QuestNotice.CacheProgress().WaitAsync(Left);
+        UserEventTracker.TrackEvent(isWater ? UserEvent.WateringOthersTree : UserEvent.HarvestOthersFruit);
         if (reward == null)
         {
             // Others may have been faster. The tree must not go on offering what the server refuses.
@@ -69,8 +70,6 @@ partial class PotVisitScene
         }
 
         isTreeBusy = false;
-
-        UserEventTracker.TrackEvent(isWater ? UserEvent.WateringOthersTree : UserEvent.HarvestOthersFruit);
         await avorinController.StopActionAsync(ActiveOverheadIfAvailable);
         actionEffector.ShowWateringEffect(tree);
         if (!isWater) tree.DropAndFadeFruit();
