@@ -39,8 +39,7 @@ public sealed partial class PotScene : AbstractRoomScene
         isFromAvorinTap = false;
         rewardCache = null;
         if (await ReloadAsync(reloadAsset: true) is { } failure) throw failure;
-        // The first guidance ends before the first boards.
-        if (UserModel.Tutorial.IsCompleted(TutorialFlag.FirstTutorialMyPot) && await UserModel.LoginBonus.FetchAsync())
+        if (await UserModel.LoginBonus.FetchAsync())
         {
             SetSchemeParameter(SchemeParameter);  // it comes back with the player
             SceneHandler.LoadScene(SceneType.LoginBonus);

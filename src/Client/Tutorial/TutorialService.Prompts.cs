@@ -19,7 +19,6 @@ partial class TutorialService
         var account = userModel.Account;
         if (IsCompleted(TutorialFlag.OpenStoreReview) || account.Level < EnableReviewLevel) return false;
         if (!tutorial.TryGetEnableReviewCondition(out var condition)) return false;
-        if (!await userModel.Tutorial.MayInterruptAsync(TutorialFlag.OpenStoreReview)) return false;
 
         tutorial.ResetReviewConditions();
         tutorial.UpdateFlagAsync(TutorialFlag.OpenStoreReview).Forget();
@@ -38,22 +37,8 @@ partial class TutorialService
         return true;
     }
 
-    /// <summary>The official pages are advertised once, after the player has had time to look around.</summary>
-    public bool OwesSocialLink => localData.GetBool(LocalSaveKey.OwesSocialLink);
-
-    public async Task OfferSocialLinkAsync(Action<MainMenuType> onMenuButton)
-    {
-        localData.SetBool(LocalSaveKey.OwesSocialLink, false);
-        var popup = await layer.OpenAsync<ImagePopupLayer>(LayerType.Middle);
-        popup.SetImageWithHideBg(ImagePopupSpriteHolder.ImageType.Sns, removePaddings: true);
-        popup.SetupNotify(title: "", body: "", confirm: "SNS連携へ", links =>
-        {
-            if (links) onMenuButton(MainMenuType.Sns);
-        });
-    }
-
     /// <summary>Ends the first guidance if that is still to do, and asks for permissions. True if anything was shown.</summary>
-    public async Task<bool> FirstPotObservable(AbstractSubLayer footer, CancellationToken token)
+    public async Task<bool> FirstPotObservable(Action<MainMenuType> onMenuButton, AbstractSubLayer footer, CancellationToken token)
     {
         var isFirst = !IsCompleted(TutorialFlag.FirstTutorialMyPot);
         var shown = isFirst && await CloseFirstGuidanceAsync(footer, token);
@@ -61,7 +46,12 @@ partial class TutorialService
         shown |= await AppTrackingRequestAsync().WaitAsync(token);
         if (!isFirst) return shown;
 
-        localData.SetBool(LocalSaveKey.OwesSocialLink, true);
+        var popup = await layer.OpenAsync<ImagePopupLayer>(LayerType.Middle);
+        popup.SetImageWithHideBg(ImagePopupSpriteHolder.ImageType.Sns, removePaddings: true);
+        popup.SetupNotify(title: "", body: "", confirm: "SNS連携へ", links =>
+        {
+            if (links) onMenuButton(MainMenuType.Sns);
+        });
         await userModel.Tutorial.UpdateStepAsync(TutorialStep.FirstMyPot);
         return shown;
     }

@@ -26,29 +26,21 @@ partial class TutorialService
         Released(OpenVoziYell),
         Released(ProfileFriendPointRankRegular),
         Released(TutorialFlag.FriendTag),
-        (ReleaseMemoriesPhoto, now => now.Tutorial.IsOpenMemories()),
+        (ReleaseMemoriesPhoto, now => now.Tutorial.IsReleasePhoto),
         (OpenMemoriesAlbum, now => now.Tutorial.IsCompleted(ReleaseMemoriesPhoto)),
         (SharingFruit, now => now.User.Notice.Exists(NoticeType.SharingFruitTake) && now.Tutorial.IsOpenSharingFruit()),
         (InviteOpen, now => now.CanOpenInvite),
         (InviteReceive, now => now.User.Notice.Exists(NoticeType.InviteReceive)),
     ];
 
-    /// <summary>What each player was offered since the start of the game, and isn't to come again before the next.</summary>
-    readonly HashSet<(string Mycode, TutorialFlag Tip)> offered = [];
-
     Task reading = Task.CompletedTask;
 
     /// <summary>The first tip that is due and unseen, or <see cref="TutorialFlag.Unknwn"/>.</summary>
     public TutorialFlag GetPotCurrentState(bool canOpenInvite)
     {
-        // The first guidance has its last words first.
-        if (!IsCompleted(FirstTutorialMyPot)) return Unknwn;
-
         var now = new DueTips(userModel, canOpenInvite, FindFruitForBadge);
-        return TipOrder.FirstOrDefault(row => !IsCompleted(row.Tip) && !offered.Contains(ToPlayer(row.Tip)) && row.IsDue(now)).Tip;
+        return TipOrder.FirstOrDefault(row => !IsCompleted(row.Tip) && row.IsDue(now)).Tip;
     }
-
-    public void MarkOffered(TutorialFlag tip) => offered.Add(ToPlayer(tip));
 
     /// <summary>Null for the tips that lead through screens, which the hub makes itself.</summary>
     public TipProcess? CreateTutorial(TutorialFlag flag) =>
@@ -77,8 +69,6 @@ partial class TutorialService
         temporaryData.Add(TemporaryKey.LastCanMakeFruit, ready.FruitId);
         return true;
     }
-
-    (string Mycode, TutorialFlag Tip) ToPlayer(TutorialFlag tip) => (userModel.Account.Mycode, tip);
 
     sealed record DueTips(IUserModel User, bool CanOpenInvite, Func<bool> FindFruitForBadge)
     {

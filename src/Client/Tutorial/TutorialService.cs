@@ -37,10 +37,10 @@ public sealed partial class TutorialService(
     /// <summary>The flag's guide may start and hasn't been seen.</summary>
     public bool IsOpen(TutorialFlag flag) => !IsCompleted(flag) && userModel.Tutorial.CanStarted(flag);
 
-    /// <param name="opener">The mission that opens the feature.</param>
-    public void PopupQuenletMasterProgress(string opener) => NotifyAsync(
-        "この機能はやりこみクエスト\n「クエンレットマスター」を進めると\nつかえるようになります"
-        + (opener == "" ? "" : $"\n（「{opener}」までクリア）")).Forget();
+    public void NotAvailablePopup() => NotifyAsync("この機能はまだ利用できません").Forget();
+
+    public void PopupQuenletMasterProgress() =>
+        NotifyAsync("この機能はやりこみクエスト\n「クエンレットマスター」を進めると\nつかえるようになります").Forget();
 
     /// <summary>Names the level at which a feature opens, and offers a random visit to gain it.</summary>
     public void LimitedByLevelPopup(int releaseLevel) => OfferVisitAsync(releaseLevel).Forget();
@@ -72,7 +72,7 @@ public sealed partial class TutorialService(
     {
         if (userModel.Tutorial.IsReleaseQuenletMasterProgress(task)) return true;
 
-        PopupQuenletMasterProgress(userModel.Tutorial.GetOpeningMission(task));
+        PopupQuenletMasterProgress();
         return false;
     }
 
@@ -81,7 +81,7 @@ public sealed partial class TutorialService(
     {
         if (userModel.Tutorial.IsOpenMemories()) return true;
 
-        NotifyAsync($"この機能はLv{UserTutorialModel.PhotoLevel}になるか\nあと{userModel.Tutorial.MinutesToPhoto}分たつと\nつかえるようになります").Forget();
+        NotAvailablePopup();
         return false;
     }
 
@@ -108,38 +108,9 @@ public sealed partial class TutorialService(
 
     public Observable<Unit> OpenHowtoObservable(TutorialFlag flag) => Callbacks.ToObservable(done => OpenHowto(flag, done));
 
-    /// <summary>After a watering, a harvest or care at home: a player who has just reached the top level reads what that means.</summary>
+    /// <summary>After a watering, a harvest or care: a player who has just reached the top level reads what that means.</summary>
     public Observable<Unit> AfterTreeActionObservable(bool levelup) =>
         levelup && userModel.Account.IsMaxLevel ? OpenHowtoObservable(TutorialFlag.LevelUpperLimit) : Observable.ReturnUnit();
-
-    /// <summary>Offers something in passing, and only once. Whether the player wants to hear more.</summary>
-    /// <param name="place">Moves the words to where they cover nothing that matters.</param>
-    public async Task<bool> OfferOnceAsync(TutorialFlag flag, string message, Action<TutorialHint>? place = null)
-    {
-        var offer = ToPlayer(flag);
-        if (IsCompleted(flag) || !offered.Add(offer)) return false;
-
-        var hint = await layer.OpenAsync<TutorialHint>();
-        place?.Invoke(hint);
-        var isAsked = await hint.OfferAsync(message);
-        EndAsync().Forget();
-        return isAsked;
-
-        async Task EndAsync()
-        {
-            if (!ComesAgain(flag, hint)) await userModel.Tutorial.UpdateFlagAsync(flag);
-            offered.Remove(offer);
-        }
-    }
-
-    /// <summary>Whether an offer that has closed is to come at the next occasion: once more, if it was touched away unread.</summary>
-    public bool ComesAgain(TutorialFlag flag, TutorialHint hint)
-    {
-        if (!hint.IsMissed || localData.GetValue(LocalSaveKey.MissedOffer, $"{flag}", defaultValue: false)) return false;
-
-        localData.SetValue(LocalSaveKey.MissedOffer, $"{flag}", value: true);
-        return true;
-    }
 
     async Task NotifyAsync(string body) => await (await layer.OpenAsync<PopupLayer>(LayerType.Front)).NotifyAsync(title: "", body);
 

@@ -11,7 +11,7 @@ static class GuideWords
     {
         var state = call.Edit<TutorialState>(call.Me);
         state.Done.ExceptWith(rest.Split(' ').Select(Enum.Parse<TutorialFlag>));
-        state.InterruptedAt = 0;
+        state.LastTip = 0;
     });
 
     [Word("seen")]

@@ -5,7 +5,6 @@ using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.People;
-using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Signing up and in, tokens, and the login for another device.</summary>
@@ -40,7 +39,6 @@ public sealed class AccountService(World world) : Account.AccountBase
             var account = call.Edit(login is null ? FindByUid(call, request.Uid) : login.Enter(call));
             account.SignedInAt = call.Now;
             Settlement.Begin(call);
-            Interruptions.BeginSession(call.As(account.Owner));
             var refreshUntil = call.Now + call.Rules.Of<SignInRules>().RefreshDays * Time.Day;
             var reply = new SignInReply
             {

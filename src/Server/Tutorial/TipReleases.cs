@@ -7,10 +7,12 @@ using Varnel.Ostrel.Server.Quests;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>
-/// Chooses at each arrival which tip may start next: that of the feature which the missions have opened last.
+/// Lets one more tip start at an arrival, once the player has read the last, played on for a while, and the tip's feature is open.
 /// </summary>
 sealed class TipReleases : IReplyFiller<MyHomeInfoReply>
 {
+    const long Pause = 10 * Time.Minute;
+
     /// <summary>
     /// Each with the mission that must have been reached, the friends that its words take for granted, and what shows that the player
     /// has found the feature unaided.
@@ -34,20 +36,18 @@ sealed class TipReleases : IReplyFiller<MyHomeInfoReply>
 
     public void Fill(Call call, long player, MyHomeInfoReply reply)
     {
-        Interruptions.CountArrival(call);
         var state = call.Get<TutorialState>(player);
-        if (!state.Done.Contains(TutorialFlag.FirstQuest)) return;
+        if (!state.Done.Contains(TutorialFlag.FirstQuest) || !state.MayStart.IsSubsetOf(state.Done)) return;
+        if (call.Now < call.EndOf(state.LastTip, Pause)) return;
 
-        var level = FirstMissions.Level(call);
-        var next = order
-            .Where(row => !state.Done.Contains(row.Tip) && level >= row.Mission && Friendships.All(call).Count() >= row.Friends
-                && row.IsKnown?.Invoke(call) != true)
-            .OrderByDescending(row => row.Mission).FirstOrDefault().Tip;
-        if (next == TutorialFlag.Unknwn || state.MayStart.Except(state.Done).SequenceEqual([next])) return;
+        var next = order.FirstOrDefault(row =>
+            !state.Done.Contains(row.Tip) && FirstMissions.Level(call) >= row.Mission && Friendships.All(call).Count() >= row.Friends
+            && row.IsKnown?.Invoke(call) != true).Tip;
+        if (next == TutorialFlag.Unknwn) return;
 
         var edited = call.Edit(state);
-        edited.MayStart.IntersectWith(state.Done);
         edited.MayStart.Add(next);
+        edited.LastTip = call.Now;
         call.Raise(player, Signal.Tutorial);
     }
 

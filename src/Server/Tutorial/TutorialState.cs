@@ -21,13 +21,8 @@ public sealed class TutorialState : Document
     public HashSet<TutorialFlag> Done { get; set; } = [];
     public HashSet<TutorialFlag> MayStart { get; set; } = [];
 
-    /// <summary>When something last spoke up unasked, and which. It lies ahead if the clock was set back since.</summary>
-    [Stored("LastTip")]
-    public long InterruptedAt { get; set; }
-    public TutorialFlag InterruptedBy { get; set; }
-
-    /// <summary>How often the player has come home since then, or since the start of the program.</summary>
-    public int Arrivals { get; set; }
+    /// <summary>When a guide was last added to <see cref="MayStart"/>. It lies ahead if the clock was set back since.</summary>
+    public long LastTip { get; set; }
 
     /// <summary>For players who need no leading: no guide comes unless they open its feature.</summary>
     public void SkipFirst() => Done.UnionWith([.. first, .. unasked]);

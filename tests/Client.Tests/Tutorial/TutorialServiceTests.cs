@@ -53,25 +53,6 @@ public sealed class TutorialServiceTests
     }
 
     [Fact]
-    public void What_one_player_was_offered_is_offered_to_the_next_too()
-    {
-        using var online = new Online();
-        var service = new TutorialService(null!, null!, online.User, online.Master, online.Prefs, online.TemporaryData);
-
-        for (var player = 1; player <= 2; player++)
-        {
-            online.User.Reset();
-            online.Join();
-            online.Await(online.User.Tutorial.UpdateFlagAsync(TutorialFlag.FirstQuest));
-            online.Await(online.User.Tutorial.UpdateStepAsync(TutorialStep.FirstMyPot));
-
-            Assert.Equal(TutorialFlag.EditProfile, service.GetPotCurrentState(canOpenInvite: false));
-            service.MarkOffered(TutorialFlag.EditProfile);
-            Assert.Equal(TutorialFlag.Unknwn, service.GetPotCurrentState(canOpenInvite: false));
-        }
-    }
-
-    [Fact]
     public void The_guide_to_the_game_links_to_every_tip_that_explains_a_feature()
     {
         var page = File.ReadAllText(Path.Combine(new ServerOptions { Data = "" }.Content, "pages", "howto.txt"));

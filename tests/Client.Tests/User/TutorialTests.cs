@@ -31,11 +31,11 @@ public sealed class TutorialTests() : PlayerTests(
         Online.Await(loads[1]);
         Assert.Equal((TutorialStep.Care, true, "GetTutorialFlag"), (tutorial.Step, tutorial.Completed, Online.Calls));
 
-        Assert.False(tutorial.IsOpenMemories());
+        Assert.False(tutorial.IsReleasePhoto);
         Online.PassTime(TimeSpan.FromMinutes(30));
-        Assert.True(tutorial.IsOpenMemories());
+        Assert.True(tutorial.IsReleasePhoto);
         Online.PassTime(TimeSpan.FromDays(-30));
-        Assert.True(tutorial.IsOpenMemories());
+        Assert.True(tutorial.IsReleasePhoto);
     }
 
     [Fact]

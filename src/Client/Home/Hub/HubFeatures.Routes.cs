@@ -125,6 +125,12 @@ partial class HubFeatures
     public void SearchFruitNotes(string itemId, string searchText) =>
         Content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, PeloraNoteDefine.FruitCategory.CategoryName, itemId, searchText);
 
+    /// <summary>Asks for a review if there is a reason to, but not above the main menu.</summary>
+    public void CheckReviewPopup()
+    {
+        if (!IsMainMenuOpen) Service.Tutorial.TryOpenReviewPopup().Forget(Gone);
+    }
+
     void OpenFeature(MainMenuType buttonId)
     {
         switch (buttonId)
@@ -191,7 +197,7 @@ partial class HubFeatures
 
     void OnExchangeListClosed()
     {
-        if (TemporaryData.Get(TemporaryKey.SuccessedExchange, false) && !IsMainMenuOpen) Service.Tutorial.TryOpenReviewPopup().Forget(Gone);
+        if (TemporaryData.Get(TemporaryKey.SuccessedExchange, false)) CheckReviewPopup();
     }
 
     void OpenPremiumNote()

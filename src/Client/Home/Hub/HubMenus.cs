@@ -16,6 +16,7 @@ public sealed class HubMenus : AbstractHandler
     readonly HubControls hub;
     readonly HubFeatures features;
     readonly PotMainOperationModel model;
+    readonly Signal<Unit> mainMenuClosed = new();
     readonly SerialDisposable nextEnd = new();
 
     public HubMenus(
@@ -37,20 +38,24 @@ public sealed class HubMenus : AbstractHandler
             ShowLocks(hub.Header);
             hub.Footer.UpdateContent(UserModel.Tutorial);
         }).AddTo(this);
-        TimeUtility.GetReachedObservable(TimeUtility.CurrentUtc.AddMinutes(UserModel.Tutorial.MinutesToPhoto))
-            .Subscribe(_ => hub.Footer.UpdateContent(UserModel.Tutorial)).AddTo(this);
         hub.Room.PelorinOpeable.Skip(1).Subscribe(hub.SetUiEnable).AddTo(this);
         hub.Room.OnScreenTapEvent += _ => hub.Footer.Deselect();
         features.SharingObservable.Subscribe(_ => CloseMainMenu()).AddTo(this);
         UserModel.Account.LevelInfo.Select(info => info.LevelInfo.Level).DistinctUntilChanged().Skip(1)
             .Subscribe(_ => ActiveMenu.MarkOutdated()).AddTo(this);
-        Observable.Merge(
-                features.Content.VoziShop.PurchasedObservable, Service.ItemGetAnimation.CloseRatioChangeBannerObservable,
-                TimeUtility.GetNewDayObservable())
-            .Subscribe(_ => RenewBannersAsync().Forget(Gone)).AddTo(this);
+        Observable.Merge(features.Content.VoziShop.PurchasedObservable, Service.ItemGetAnimation.CloseRatioChangeBannerObservable)
+            .Subscribe(_ =>
+            {
+                hub.Footer.Deselect();
+                ActiveMenu.MarkOutdated();
+            }).AddTo(this);
+        TimeUtility.GetNewDayObservable().Subscribe(_ => RenewBannersAsync().Forget(Gone)).AddTo(this);
     }
 
     public ActiveMenuLoader ActiveMenu { get; }
+
+    /// <summary>The player has closed the main menu and is back in the room.</summary>
+    public Observable<Unit> MainMenuClosedObservable => mainMenuClosed;
 
     protected override void OnDispose() => LayerHandler.Find<MainMenuLayer>()?.OnCloseAction(null);
 
@@ -76,19 +81,9 @@ public sealed class HubMenus : AbstractHandler
     bool PassGate(FooterMenuType type) => type switch
     {
         FooterMenuType.PeloraNote => Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenNote),
-        FooterMenuType.Memories => PassMemories(),
+        FooterMenuType.Memories => Service.Tutorial.PassMemories(),
         _ => true,
     };
-
-    /// <summary>The first tap shows the first photo. There is nothing else to choose yet.</summary>
-    bool PassMemories()
-    {
-        if (!Service.Tutorial.PassMemories()) return false;
-        if (UserModel.Tutorial.IsCompleted(TutorialFlag.ReleaseMemoriesPhoto)) return true;
-
-        features.OnMenuButton(MainMenuType.MemoriesStories);
-        return false;
-    }
 
     /// <summary>Which buttons and badges a menu shows comes with the home update, which may have been refused at the arrival.</summary>
     async Task<T> OpenFixedMenuAsync<T>(FooterMenuType tab) where T : PotMainFixedMenu
@@ -188,7 +183,11 @@ public sealed class HubMenus : AbstractHandler
 
         // Together with the menu: the buttons that come back then lie where the gauge was.
         menu.Closing.Subscribe(_ => LayerHandler.Find<CareProgressHeader>()?.Close()).AddTo(menu);
-        menu.OnCloseAction(EndMenuMode);
+        menu.OnCloseAction(() =>
+        {
+            EndMenuMode();
+            mainMenuClosed.Raise(Unit.Default);
+        });
 
         var skin = await Service.EventSkin.GetCurrentMainMenuSkin().WaitAsync(menu.Gone);
         menu.SetSkin(skin);
@@ -219,7 +218,7 @@ public sealed class HubMenus : AbstractHandler
         foreach (var button in menu.Node.Below<MainMenuButtonEffect>(sleeping: true)) button.ShowLock(UserModel.Tutorial);
     }
 
-    /// <summary>Closes the menu for something that follows at once.</summary>
+    /// <summary>Closes the menu for something that follows, without what follows when the player closes it.</summary>
     void CloseMainMenu()
     {
         if (LayerHandler.Find<MainMenuLayer>() is not { } menu) return;

@@ -4,36 +4,9 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
 using Varnel.Ostrel.Tutorial;
 
-/// <summary>
-/// Introduces one feature after another, each by a word in passing. A tap on that begins the whole tip, which then offers to go there.
-/// </summary>
+/// <summary>Introduces one feature after another, each by a tip, and then offers to go there.</summary>
 public sealed class HubTips : AbstractHandler
 {
-    /// <summary>What offers a tip, and the button to its feature. The others name their topic.</summary>
-    static readonly Dictionary<TutorialFlag, (string Message, Func<HubControls, Node?> Target)> Offers = new()
-    {
-        [TutorialFlag.FirstQuest] =
-            ("<b>クエスト</b>で遊べるようになりました！\nクリアしてzuを集めましょう", hub => hub.Header.GetButton(NoticeType.Quest)?.Node),
-        [TutorialFlag.ReleaseMemoriesPhoto] =
-            ("ペロリンが記念撮影をしていたようです\n<b>オモイデ</b>から見てみましょう", hub => hub.Footer.TabOf(FooterMenuType.Memories)),
-        [TutorialFlag.OpenMemoriesAlbum] =
-            ("みんなのフォトは<b>アルバム</b>で見られます", hub => hub.Footer.TabOf(FooterMenuType.Memories)),
-        [TutorialFlag.EditProfile] =
-            ("みんなにあなたのことを知ってもらいましょう\n<b>メニュー</b>からプロフィールを書けます", hub => hub.Footer.TabOf(FooterMenuType.MainMenu)),
-        [TutorialFlag.CreatableFruitBadge] =
-            ("木の実の<b>バッジ</b>が作れるようです", hub => hub.Header.GetButton(NoticeType.FruitCollection)?.Node),
-        [TutorialFlag.SharingFruit] = ("ペロリンが<b>何か伝えたい</b>ようです", _ => null),
-        // A tap on the open tab would close it.
-        [TutorialFlag.InviteOpen] =
-            ("<b>イベント</b>から友だちを招待すると\n<b>招待ボーナス</b>がもらえます",
-                hub => hub.Footer.CurrentMenu == FooterMenuType.Active ? null : hub.Footer.TabOf(FooterMenuType.Active)),
-        [TutorialFlag.InviteReceive] =
-            ("誰かから<b>招待ボーナス</b>が届いています", hub => hub.Header.GetButton(NoticeType.InviteReceive)?.Node),
-    };
-
-    /// <summary>Those that the player has seen once they have been there.</summary>
-    static readonly TutorialFlag[] seenThere = [TutorialFlag.FirstQuest, TutorialFlag.ReleaseMemoriesPhoto, TutorialFlag.OpenMemoriesAlbum];
-
     /// <summary>The question after a tip, its button, and where that leads.</summary>
     static readonly Dictionary<TutorialFlag, (string Body, string Confirm, Action<HubTips> Go)> FollowUps = new()
     {
@@ -57,14 +30,16 @@ public sealed class HubTips : AbstractHandler
         this.hub = hub;
         this.features = features;
         this.menus = menus;
-        // Of what the room has just shown. Whoever is busy then hears of it another time.
         hub.Room.OnStartTutorial += flag =>
         {
-            if (hub.MayShowTip) StartTutorial(flag);
+            if (IsRoomFree) StartTutorial(flag);
         };
-        // A tip would spoil the joy of the reward, so that of a first badge waits for the next arrival. The button to it doesn't.
-        hub.Room.OnTreeAction += (_, _) => Service.Tutorial.FindFruitForBadge();
-        features.Stories.GuideAskedObservable.Subscribe(_ => Follow(TutorialFlag.ReleaseMemoriesPhoto)).AddTo(this);
+        hub.Room.OnTreeAction += (_, _) =>
+        {
+            if (IsRoomFree) StartTutorial(DueTip);
+        };
+        Observable.Merge(features.Quests.CloseObservable, menus.MainMenuClosedObservable)
+            .Subscribe(_ => ReloadTutorialAsync().Forget(Gone)).AddTo(this);
     }
 
     /// <summary>
@@ -73,32 +48,18 @@ public sealed class HubTips : AbstractHandler
     /// </summary>
     public bool IsReading { get; private set; }
 
-    /// <summary>The first tip that is due.</summary>
-    public TutorialFlag DueTip => Service.Tutorial.GetPotCurrentState(menus.ActiveMenu.CanOpenInvite);
+    /// <summary>A tip waits for its next occasion if the player has opened a page meanwhile, or hidden the interface.</summary>
+    bool IsRoomFree => !hub.Room.TapBlock && !hub.Room.IsHideUi && !LayerHandler.HasAnySublayer(LayerType.Middle);
 
-    public void StartTutorial(TutorialFlag flag)
-    {
-        if (!hub.Room.TapBlock && flag != TutorialFlag.Unknwn) OfferAsync(flag).Forget(Gone);
-    }
+    TutorialFlag DueTip => Service.Tutorial.GetPotCurrentState(menus.ActiveMenu.CanOpenInvite);
 
-    /// <summary>Begins a tip that the player has asked for.</summary>
-    public void Follow(TutorialFlag flag) => FollowAsync(flag).Forget(Gone);
+    /// <summary>The first tip that is due. None after a failure, which the player has seen: the room must go on without a tip then.</summary>
+    public async Task<TutorialFlag> LoadDueTipAsync() =>
+        await UserModel.Tutorial.LoadFlagIsDirtyAsync().WaitAsync(Gone).SucceedsAsync() ? DueTip : TutorialFlag.Unknwn;
+
+    public void StartTutorial(TutorialFlag flag) => RunAsync(flag).Forget(Gone);
 
     static Action<HubTips> To(MainMenuType button) => tips => tips.features.OnMenuButton(button);
-
-    async Task OfferAsync(TutorialFlag flag)
-    {
-        var topic = Service.Tutorial.CreateTutorial(flag)?.Topic;
-        var (message, target) = Offers.GetValueOrDefault(flag, ($"<b>{topic}</b>のお話があります", _ => null));
-        var hint = await OpenAsync<TutorialHint>(LayerType.Back);
-        hint.Raise();
-        // A hasty touch has sent the avatars off, and a guide would lock the room under their reward.
-        hub.Room.PelorinOpeable.Skip(1).Where(reason => !reason.IsUiOpeable()).Subscribe(_ => hint.Close()).AddTo(hint);
-        if (await hint.OfferAsync(message, target(hub) as Box)) await FollowAsync(flag);
-        else if (Service.Tutorial.ComesAgain(flag, hint)) return;
-        else if (seenThere.Contains(flag)) Service.Tutorial.MarkOffered(flag);
-        else await UserModel.Tutorial.UpdateFlagAsync(flag);
-    }
 
     /// <summary>Null for a tip that leads through no screens.</summary>
     AbstractHubGuide? StartGuide(TutorialFlag flag)
@@ -123,12 +84,14 @@ public sealed class HubTips : AbstractHandler
         }
     }
 
-    /// <summary>One tip at a time. A flag that has no tip leaves none in progress.</summary>
-    async Task FollowAsync(TutorialFlag flag)
+    /// <summary>Ends with the player's answer to the question that follows the tip. False if none has begun.</summary>
+    async Task<bool> RunAsync(TutorialFlag flag)
     {
+        if (flag == TutorialFlag.Unknwn) return false;
+
         hub.Footer.Deselect();
         hub.SetUiEnable(OrderReason.Operate);
-        if (((IFinisher?)StartGuide(flag)?.AddTo(this) ?? Service.Tutorial.CreateTutorial(flag)) is not { } tip) return;
+        if (((IFinisher?)StartGuide(flag)?.AddTo(this) ?? Service.Tutorial.CreateTutorial(flag)) is not { } tip) return false;
 
         hub.Room.CurrentTutorial = flag;
         IsReading = tip is TipProcess;
@@ -139,18 +102,18 @@ public sealed class HubTips : AbstractHandler
         hub.SetInteractable(true);
         hub.Room.CurrentTutorial = TutorialFlag.Unknwn;
 
-        if (isSeen) UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Gone);
-        await OfferFeatureAsync(flag);
+        if (isSeen) await UserModel.Tutorial.UpdateFlagAsync(flag).WaitAsync(Gone);
+        if (FollowUps.TryGetValue(flag, out var offer) && await (await OpenAsync<PopupLayer>()).OfferAsync(offer.Body, offer.Confirm))
+            offer.Go(this);
         IsReading = false;
-        var hasPhoto = flag == TutorialFlag.ReleaseMemoriesPhoto && Service.Tutorial.IsCompleted(flag);
-        if (hasPhoto && !Service.Tutorial.IsCompleted(TutorialFlag.OpenMemoriesAlbum)) await OfferAsync(TutorialFlag.OpenMemoriesAlbum);
+        return true;
     }
 
-    async Task OfferFeatureAsync(TutorialFlag flag)
+    async Task ReloadTutorialAsync()
     {
-        if (!FollowUps.TryGetValue(flag, out var offer)) return;
+        if (features.IsMainMenuOpen) return;
 
-        var popup = await OpenAsync<PopupLayer>();
-        if (await popup.OfferAsync(offer.Body, offer.Confirm)) offer.Go(this);
+        var tip = await LoadDueTipAsync();
+        if (IsRoomFree && await RunAsync(tip)) features.CheckReviewPopup();
     }
 }

@@ -16,9 +16,6 @@ public sealed partial class PotMainOperationScene : AbstractScene
 {
     public const string SchemeArgument = "scheme", OperatorArgument = "operator";
 
-    /// <summary>For how long at most the room looks free between two pages of one flow.</summary>
-    const double LongestGap = 1;
-
     [FromTemplate] TimelineService fureaiPauseTemplate = null!;
 
     PotMainOperationModel model = null!;
@@ -27,7 +24,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
     /// <summary>The link to follow on arrival.</summary>
     string schemeParam = "";
-    bool hasArrived, startsSession;
+    bool hasArrived;
 
     public HubFeatures Features { get; private set; } = null!;
 
@@ -46,7 +43,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
         var activeMenu = new ActiveMenuLoader(Network, LocalData);
         await activeMenu.LoadAsync();
-        hub = new(room, await OpenAsync<PotHeader>(), await OpenAsync<PotMainFooter>(), await OpenAsync<PotHideUIMenu>(), LayerHandler);
+        hub = new(room, await OpenAsync<PotHeader>(), await OpenAsync<PotMainFooter>(), await OpenAsync<PotHideUIMenu>());
 
         // It would show behind the greetings, so it comes in with the room's first move.
         hub.Header.Show(false);
@@ -56,7 +53,6 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
         if (openLockSetting) Features.Settings.OpenLockSetting();
         TimeUtility.GetNewDayObservable().Subscribe(_ => BeginDayAsync().Forget(Left)).AddTo(stay);
-        TimeUtility.GetNewDayObservable().SubscribeFlow(StampDayAsync).AddTo(stay);
     }
 
     protected override void Open() => ArriveAsync().Forget(Left);
@@ -90,13 +86,9 @@ public sealed partial class PotMainOperationScene : AbstractScene
             typeof(InventoryLayer), typeof(ItemSorting), typeof(LayoutGroup), typeof(Room.CellMap), typeof(QuestListLayer),
             typeof(Proto.Friend.ListReply), typeof(Proto.Billing.VoziShopInfo), typeof(Proto.MonthTotalBonus.ProgressInfo)));
 
-    /// <summary>
-    /// The announcements open complete, and the pickup photo is shot while the room is still covered. Without its flags no tip is due; the
-    /// player has seen the failure then.
-    /// </summary>
+    /// <summary>The announcements open complete, and the pickup photo is shot while the room is still covered.</summary>
     async Task PrepareGreetingsAsync()
     {
-        await UserModel.Tutorial.LoadFlagIsDirtyAsync().SucceedsAsync();
         var unread = await Features.Announcements.UnreadAnnouncementCountAsync();
         if (unread > 0)
         {
@@ -104,8 +96,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
             await PreloadAnnouncements(imageUrls, outfits);
         }
 
-        startsSession = TemporaryData.Pop(TemporaryKey.FromTitleToPot, false);
-        if (!startsSession) return;
+        if (!TemporaryData.Pop(TemporaryKey.FromTitleToPot, false)) return;
 
         // The server doesn't know this mark, which a restart has lost.
         Service.Tutorial.FindFruitForBadge();
@@ -138,66 +129,20 @@ public sealed partial class PotMainOperationScene : AbstractScene
             return;
         }
 
+        var tip = await tips.LoadDueTipAsync();
         hasArrived = true;
-        await Service.Tutorial.TryOpenReviewPopup().WaitAsync(Left);
-        var wasGuided = HasReadGuidance();
-        var hasAsked = await Service.Tutorial.FirstPotObservable(hub.Footer, Left);
-        if (!wasGuided && HasReadGuidance() && await UserModel.LoginBonus.FetchAsync().WaitAsync(Left))
+        if (tip != TutorialFlag.Unknwn && !model.IgnoreTutorial)
         {
-            // The room gives way to the boards when it loads.
-            SetSchemeParameter(schemeParam);
-            SceneHandler.LoadScene(SceneType.Pot);
+            StartSceneProcess(tutorial: true);
+            tips.StartTutorial(tip);
             return;
         }
 
+        var hasAsked = await Service.Tutorial.FirstPotObservable(Features.OnMenuButton, hub.Footer, Left);
         if (!hasAsked && !hub.Room.Interrupt) await GreetAsync();
 
         // The end of the program ends a greeting too.
-        if (!Loop.IsRunning) return;
-
-        StartSceneProcess();
-        if (hasAsked || hub.Room.Interrupt) await FollowLinkAtLeisureAsync();
-        if (!model.IgnoreTutorial && !await GoOnToQuestsAsync()) await SuggestAsync();
-
-        bool HasReadGuidance() => UserModel.Tutorial.IsCompleted(TutorialFlag.FirstTutorialMyPot);
-    }
-
-    /// <summary>Whoever has asked for the quests' guide on a visit is led on, unless they have begun something else.</summary>
-    async Task<bool> GoOnToQuestsAsync()
-    {
-        if (!TemporaryData.Pop(TemporaryKey.IsLedToQuests, defaultValue: false)) return false;
-
-        var arrival = Time.Now;
-        await Leisure.WaitAsync(LayerHandler, () => hub.MaySuggest, Left, LongestGap);
-        if (Touches.LastUse > arrival) return false;
-
-        tips.Follow(TutorialFlag.FirstQuest);
-        return true;
-    }
-
-    /// <summary>Begins the tip that is due, or else tells news. Whoever gets busy at that moment is left alone until the next rest.</summary>
-    async Task SuggestAsync()
-    {
-        Leisure rest;
-        do rest = await Leisure.WaitAsync(LayerHandler, () => hub.MaySuggest, Left);
-        while (!await SpeakUpAsync() && !rest.Lasts);
-
-        async Task<bool> SpeakUpAsync()
-        {
-            var tip = tips.DueTip;
-            if (tip == TutorialFlag.Unknwn) return await TellNewsAsync(rest);
-            if (!await UserModel.Tutorial.MayInterruptAsync(tip, rest: rest).WaitAsync(Left)) return false;
-
-            tips.StartTutorial(tip);
-            return true;
-        }
-    }
-
-    /// <summary>Whatever greets the player instead of the link ends first, with the pages that it leads to.</summary>
-    async Task FollowLinkAtLeisureAsync()
-    {
-        await Wait.Until(() => hub.MayFollowLink && !tips.IsReading, Left);
-        Features.SchemeAction(schemeParam);
+        if (Loop.IsRunning) StartSceneProcess(tutorial: false);
     }
 
     /// <summary>A tip is read to its end first.</summary>
@@ -216,31 +161,10 @@ public sealed partial class PotMainOperationScene : AbstractScene
         }
 
         await Features.Stories.OpenPickupPhotoAsync();
-        if (startsSession) await TellNewsAsync(new Leisure(LayerHandler, () => hub.MayShowTip, Left));
-    }
+        var isInShop = await Features.Content.VoziShop.OpenLimitedPopupAsync(model.TriggeredShopInfo);
+        model.CrearTriggerShopInfo();
 
-    /// <summary>Offers, or else announcements, or else, once, the official pages. False if there are none, or it isn't the moment.</summary>
-    async Task<bool> TellNewsAsync(Leisure rest)
-    {
-        var offers = model.TriggeredShopInfo;
-        var hasNews = offers.Count == 0 && await Features.Announcements.HasPopupsAsync();
-        if (offers.Count == 0 && !hasNews && !Service.Tutorial.OwesSocialLink) return false;
-        if (!await UserModel.Tutorial.MayInterruptAsync(rest: rest).WaitAsync(Left)) return false;
-
-        if (hasNews)
-        {
-            await Features.Announcements.OpenAnnouncementPopupAsync();
-        }
-        else if (offers.Count > 0)
-        {
-            await Features.Content.VoziShop.OpenLimitedPopupAsync(offers);
-            model.CrearTriggerShopInfo();
-        }
-        else
-        {
-            await Service.Tutorial.OfferSocialLinkAsync(Features.OnMenuButton);
-        }
-        return true;
+        if (!isInShop) await Features.Announcements.OpenAnnouncementPopupAsync();
     }
 
     /// <summary>Shows the new day's quests and badges to a player who stays in the room.</summary>
@@ -250,42 +174,21 @@ public sealed partial class PotMainOperationScene : AbstractScene
         if (model.QuestProgress is { Progress.Count: > 0 } quests) Service.QuestNotice.UpdateProgress(quests.Progress);
     }
 
-    /// <summary>Shows the new day's login boards to a player who stays in the room, as soon as nothing else keeps them busy.</summary>
-    async Task StampDayAsync()
+    void StartSceneProcess(bool tutorial)
     {
-        await Leisure.WaitAsync(LayerHandler, () => hub.MayLeaveRoom, Left, LongestGap);
-
-        // The room gives way to the boards when it loads.
-        if (await UserModel.LoginBonus.FetchAsync().WaitAsync(Left)) SceneHandler.LoadScene(SceneType.Pot);
-    }
-
-    void StartSceneProcess()
-    {
-        // It comes first, so that the toasts keep clear of it.
-        if (!hub.Room.Interrupt) hub.Room.PeepHeader();
+        // The banners will bring the header out. It comes first, so that the toasts keep clear of it.
+        var showsBanners = !tutorial && !hub.Room.Interrupt;
+        if (showsBanners) hub.Room.PeepHeader();
 
         if (model.QuestProgress is { } quests) Service.QuestNotice.UpdateProgress(quests.Progress);
         hub.Header.Show(true);
-        hub.Room.StartAction(runTutorial: false);
+        hub.Room.StartAction(tutorial);
         CheckNewItem();
         UserModel.OwnItem.AddSubject.Subscribe(_ => CheckNewItem()).AddTo(stay!);
-        if (hub.Room.Interrupt) return;
+        if (!showsBanners) return;
 
-        ShowBannersAsync().Forget(Left);
-        if (UserModel.Tutorial.Completed) UserEventTracker.TrackEvent(UserEvent.GotoMyPot);
-    }
-
-    /// <summary>Once a day and start of the program: whoever comes home again wants to see the room. They don't open under a finger.</summary>
-    async Task ShowBannersAsync()
-    {
-        var today = TimeUtility.CurrentDay.Ticks;
-        if (TemporaryData.Get(TemporaryKey.BannersShown, 0L) == today) return;
-
-        await Wait.Until(() => Touches.Now.Count == 0, Left);
-        if (hub.Footer.CurrentMenu != FooterMenuType.Unknown || !hub.MayShowTip) return;
-
-        TemporaryData.Add(TemporaryKey.BannersShown, today);
         hub.Footer.SelectActiveMenu();
+        if (UserModel.Tutorial.Completed) UserEventTracker.TrackEvent(UserEvent.GotoMyPot);
     }
 
     /// <summary>Marks dress-up and the layout editor while there are items that came after they were last opened.</summary>

@@ -79,7 +79,7 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
     /// <param name="isGuided">The first photo's guide is under way, and needn't be offered.</param>
     public async Task OpenStories(bool newStory, bool isGuided = false)
     {
-        if (!IsRelease(UserModel.Account.Mycode)) return;
+        if (!isGuided && !IsRelease(UserModel.Account.Mycode)) return;
 
         var isFirst = !UserModel.Tutorial.IsCompleted(TutorialFlag.ReleaseMemoriesPhoto);
         if (isFirst && await Network.TryCallAsync(to => new TutorialClient(to).CreateTutorialStoriesAsync(new Empty())) == null) return;

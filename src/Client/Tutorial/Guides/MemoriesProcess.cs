@@ -5,18 +5,19 @@ using Varnel.Ostrel.Memories;
 using Varnel.Ostrel.Proto;
 
 /// <summary>
-/// Leads through saving the first photo or, another time, into the album. The album's own guide goes on from there, and marks its flag.
+/// Leads through saving the first photo, and on to the album. The album's own guide goes on from there, and marks its flag.
 /// </summary>
 public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, MemoriesStoryHandler stories) : AbstractHubGuide(handlers, hub)
 {
     const double ViewerSeconds = 0.2;
 
-    /// <param name="flag"><see cref="TutorialFlag.ReleaseMemoriesPhoto"/> or <see cref="TutorialFlag.OpenMemoriesAlbum"/>.</param>
+    /// <param name="flag"><see cref="TutorialFlag.OpenMemoriesAlbum"/> leaves the photo out.</param>
     public void Start(TutorialFlag flag) => Run(async () =>
     {
         LockHub();
         LockBackKey();
-        await (flag == TutorialFlag.OpenMemoriesAlbum ? GuideAlbumMenuAsync() : GuideStoriesAsync());
+        if (flag == TutorialFlag.ReleaseMemoriesPhoto) await GuideStoriesAsync();
+        if (UserModel.Tutorial.IsOpenMemories()) await GuideAlbumMenuAsync();
         return false;
     });
 
@@ -27,7 +28,7 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
             await TellAsync(
                 Hub.Header.GetButton(NoticeType.MemoriesStories)?.Node,
                 "知らない間にペロリンは記念撮影をしていたようです",
-                "<b>新着フォト</b>があるみたいです\nさっそく見てみましょう");
+                "<b>新しいフォト</b>があるみたいです\nさっそく見てみましょう");
             await LeadThroughHeaderAsync(NoticeType.MemoriesStories, () => stories.StoriesRoot != null);
         }
 
@@ -44,7 +45,6 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
         }
 
         if (viewer.Live() is { IsClosing: false }) await LeadBackAsync(viewer, close);
-        Hub.Footer.UpdateContent(UserModel.Tutorial);
     }
 
     /// <summary>A photo that can't be saved, or has been, doesn't hold the guide up.</summary>
@@ -87,6 +87,7 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
     /// <summary>Ends at the tap, so that the back key is freed before the album's guide locks it.</summary>
     async Task GuideAlbumMenuAsync()
     {
+        Hub.Footer.UpdateContent(UserModel.Tutorial);
         await TellAsync(Hub.Footer.TabOf(FooterMenuType.Memories), "オモイデフォト、オモイデアルバムはこちらから見ることができます");
         await LeadThroughFooterAsync<PotMainMemoriesMenu>(FooterMenuType.Memories, menu =>
         {
