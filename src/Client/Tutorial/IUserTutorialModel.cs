@@ -26,15 +26,6 @@ public interface IUserTutorialModel : IUserContentStatus
     /// <summary>For later guides. Flags of the first guidance are set by its steps.</summary>
     Task<bool> UpdateFlagAsync(TutorialFlag flag);
 
-    /// <summary>
-    /// Whether a tip, an offer or the like may speak to the player unasked. The server keeps a distance between them, so a yes is to be
-    /// used at once.
-    /// </summary>
-    /// <param name="flag">Its flag, if it has one.</param>
-    /// <param name="isOpened">It belongs to what the player has just opened.</param>
-    /// <param name="rest">The player notices nothing of the question. If the rest is over when the server agrees, another will do.</param>
-    Task<bool> MayInterruptAsync(TutorialFlag flag = TutorialFlag.Unknwn, bool isOpened = false, Leisure? rest = null);
-
     /// <summary>Whether something nice has just happened, after which to ask for a review.</summary>
     bool TryGetEnableReviewCondition(out ReviewCondition condition);
     void ResetReviewConditions();

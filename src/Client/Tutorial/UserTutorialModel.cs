@@ -99,19 +99,6 @@ public sealed partial class UserTutorialModel(
 
     public async Task<bool> UpdateFlagAsync(TutorialFlag flag) => (int)flag is not (>= 10000 and <= 10999) && await UpdateAsync(flag);
 
-    public async Task<bool> MayInterruptAsync(TutorialFlag flag = TutorialFlag.Unknwn, bool isOpened = false, Leisure? rest = null)
-    {
-        var request = new InterruptionRequest { Flag = flag, IsOpened = isOpened };
-        var reply = await network.TryCallAsync(
-            to => new Tutorial.TutorialClient(to).BeginInterruptionAsync(request), useConnecting: rest == null, repeatable: true);
-        if (reply is not { MayBegin: true }) return false;
-        if (rest is not { Lasts: false }) return true;
-
-        await network.TryCallAsync(
-            to => new Tutorial.TutorialClient(to).DropInterruptionAsync(new Empty()), useConnecting: false, repeatable: true);
-        return false;
-    }
-
     public bool TryGetEnableReviewCondition(out ReviewCondition condition)
     {
         var met = reviewConditions.Where(review => tempData.Get<bool>(review.Key)).ToList();

@@ -34,9 +34,4 @@ public sealed partial class TutorialService(World world) : Tutorial.TutorialBase
         if (!Enum.IsDefined(request.Flag) || request.Flag == TutorialFlag.Unknwn) throw new Refusal("この操作はできません。");
         call.Edit<TutorialState>(call.Me).Done.Add(request.Flag);
     });
-
-    public override Task<InterruptionReply> BeginInterruption(InterruptionRequest request, ServerCallContext context) => world.Run(
-        context, call => new InterruptionReply { MayBegin = true });
-
-    public override Task<Empty> DropInterruption(Empty request, ServerCallContext context) => world.Do(context, _ => { });
 }

@@ -44,30 +44,10 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
     {
         var list = await OpenAsync<QuestListLayer>();
         if (list != questListLayer) Wire(list);
-        ShowTab(list, category);
+        list.Setup(category, useMission: Master.Setting.Quest!.EnableMission);
         list.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
-        if (isTutorial || await OffersGuideAsync(list)) StartGuide(list);
+        if (isTutorial) StartGuide(list);
     }
-
-    /// <summary>Whoever finds the quests unaided may hear there what they are.</summary>
-    async Task<bool> OffersGuideAsync(QuestListLayer list)
-    {
-        if (UserModel.Tutorial.IsCompleted(TutorialFlag.FirstQuest)) return false;
-
-        var hint = await OpenAsync<TutorialHint>();
-        if (!await hint.OfferAsync("<b>まいにちクエスト</b>は毎日あたらしくなります\n<b>やりこみクエスト</b>で遊べることがふえます", page: list))
-        {
-            if (!Service.Tutorial.ComesAgain(TutorialFlag.FirstQuest, hint))
-                await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.FirstQuest);
-            return false;
-        }
-
-        // The guide begins there.
-        if (list.CurrentCategory != QuestCategory.Daily) ShowTab(list, QuestCategory.Daily);
-        return true;
-    }
-
-    void ShowTab(QuestListLayer list, QuestCategory category) => list.Setup(category, useMission: Master.Setting.Quest!.EnableMission);
 
     void StartGuide(QuestListLayer list)
     {
