@@ -78,9 +78,9 @@ public sealed class SoundTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.5, 5.5f)]
-    [InlineData(3, 6)]
-    public void Whoever_comes_back_hears_the_music_go_on_from_where_it_faded(double away, float from)
+    [InlineData(0.5)]
+    [InlineData(3)]
+    public void Music_that_comes_back_begins_anew(double away)
     {
         sounds.PlayBgm(Title);
         phone.Run(5);
@@ -89,7 +89,7 @@ public sealed class SoundTests : IDisposable
         sounds.PlayBgm(Title);
         phone.Run(1);
 
-        Assert.Equal(from + 1, Place, 0.1f);
+        Assert.Equal(1, Place, 0.1f);
     }
 
     [Fact]
@@ -119,7 +119,7 @@ public sealed class SoundTests : IDisposable
         phone.Run(2);
         sounds.PlayBgm(Title);
         phone.Run(1);
-        Assert.Equal(9, Place, 0.1f);
+        Assert.Equal(1, Place, 0.1f);
     }
 
     [Fact]
@@ -280,62 +280,20 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_jingle_lets_the_one_before_fade()
+    public void Two_jingles_sound_together()
     {
         clips.SetCache(SoundGroup.Jingle, [start, third]);
+        var told = new List<string>();
+        Engine.Audio.Heard = told.Add;
         sounds.PlayJingle(start.Name);
         phone.Run(0.2);
         sounds.PlayJingle(third.Name);
-        phone.Run(1);
-
-        Assert.True(start.Length > 2);
-        Assert.Equal(0, Ear.Loudness(0.1));
-    }
-
-    [Fact]
-    public void Music_is_softer_until_a_jingle_rings_out()
-    {
-        clips.SetCache(SoundGroup.Jingle, [start]);
-        sounds.PlayJingle(start.Name);
         phone.Run(0.5);
-        Assert.Equal(8, sounds.Volume.BgmYield);
+        Engine.Audio.Heard = null;
 
-        phone.Run(2);
-        Assert.Equal(0, sounds.Volume.BgmYield);
-
-        sounds.Volume.Jingle = 0;
-        sounds.PlayJingle(start.Name);
-        phone.Run(0.5);
-        Assert.Equal(0, sounds.Volume.BgmYield);
-    }
-
-    [Fact]
-    public void Music_comes_back_at_once_when_a_new_scene_cuts_a_jingle_off()
-    {
-        clips.SetCache(SoundGroup.Jingle, [music]);
-        sounds.PlayJingle(music.Name);
-        phone.Run(0.5);
-        sounds.StopAll();
-        phone.Run(1.1);
-        Assert.Equal(0, sounds.Volume.BgmYield);
-    }
-
-    [Fact]
-    public void An_idle_voice_returns_after_two_minutes_while_an_answer_is_always_heard()
-    {
-        clips.SetCache(SoundGroup.Voice, [third]);
-        bool Says(Action<string> play)
-        {
-            play(third.Name);
-            phone.Step();
-            var heard = Ear.Loudness(0.05) > 0;
-            phone.Run(50);
-            return heard;
-        }
-
-        Assert.Equal([true, false, true, false, false, true],
-            [Says(sounds.PlayIdleVoice), Says(sounds.PlayIdleVoice), Says(sounds.PlayVoice),
-                Says(sounds.PlayIdleVoice), Says(sounds.PlayIdleVoice), Says(sounds.PlayIdleVoice)]);
+        Assert.Equal(
+            [$"{start.Name} from", $"{third.Name} from", $"{third.Name} ends"],
+            told.Select(line => string.Join(' ', line.Split(' ')[..2])));
     }
 
     [Theory]

@@ -13,6 +13,5 @@ sealed class SoundLog : ISoundPlayer
     public void Stop(SoundGroup group, string key) => Calls.Add("-" + key);
     public void PlayJingle(string key) => Calls.Add(key);
     public void PlayVoice(string key) => Calls.Add(key);
-    public void PlayIdleVoice(string key) => Calls.Add(key);
     public void PlayCharacterSe(string key) => Calls.Add(key);
 }

@@ -67,7 +67,6 @@ public sealed class TitleScene : AbstractScene
         AssetLoader.Clear(force: true);
         AvorinCreator.Clear();
         Service.Header.CloseHeader(force: true);
-        SoundHandler.ForgetBgmPlaces();
         SoundHandler.PlayBgm(included?.BgmAssets.Find(clip => clip.Name == BgmType.Title.ToName()));
         SchemeAction(SchemeParameter);
     }

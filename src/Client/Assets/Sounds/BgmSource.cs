@@ -11,9 +11,6 @@ public sealed class BgmSource : IDisposable
     readonly Property<(float Clip, float Section)> progress = new(default);
     readonly SerialDisposable coming = new();
 
-    /// <summary>Where pieces that loop were left, in seconds. On short visits nobody wants to hear the same first bars each time.</summary>
-    readonly Dictionary<string, float> left = [];
-
     int currentIndex;
     (float Start, float End) asked;
     IDisposable? watcher;
@@ -38,10 +35,7 @@ public sealed class BgmSource : IDisposable
 
     AudioSource Current => audioSources[currentIndex];
 
-    /// <summary>
-    /// Negative seconds stand for the clip's begin and end. What plays already isn't begun again, unless forced, and a whole piece that
-    /// was left goes on from there.
-    /// </summary>
+    /// <summary>Negative seconds stand for the clip's begin and end. What plays already isn't begun again, unless forced.</summary>
     /// <param name="restartClipAfterLoop">After the section has played once, the whole clip loops.</param>
     /// <param name="onFinishNonLoop">Called when a piece that plays once begins to fade out.</param>
     public void Play(
@@ -62,7 +56,7 @@ public sealed class BgmSource : IDisposable
         Fade(old, 0, duration, () => Change(old, to: null));
 
         var start = startAt < 0 || startAt > clip.Length ? 0 : startAt;
-        var first = startAt < 0 ? left.GetValueOrDefault(clip.Name) : start;
+        var first = start;
         var end = endAt < 0 || endAt > clip.Length ? clip.Length : endAt;
 
         // Only the first pass begins later, so the whole clip loops.
@@ -110,8 +104,6 @@ public sealed class BgmSource : IDisposable
         pausedClip = null;
         isPaused = false;
     }
-
-    public void ForgetPlaces() => left.Clear();
 
     public void Dispose()
     {
@@ -190,7 +182,6 @@ public sealed class BgmSource : IDisposable
     void Change(AudioSource source, AudioClip? to)
     {
         var before = source.Clip;
-        if (before is not null && source.Loop) left[before.Name] = source.Time;
         source.FadeOut();
         source.Clip = to;
 

@@ -8,9 +8,5 @@ public interface ISoundPlayer
     void Stop(SoundGroup group, string key);
     void PlayJingle(string key);
     void PlayVoice(string key);
-
-    /// <summary>For what avatars say to pass the time: nobody hears the same again within two minutes.</summary>
-    void PlayIdleVoice(string key);
-
     void PlayCharacterSe(string key);
 }

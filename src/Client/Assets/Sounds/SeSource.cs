@@ -25,11 +25,9 @@ public sealed class SeSource
 
     public IEnumerable<string> Playing => playing.Where(source => source.Playing).Select(source => source.Clip?.Name ?? "");
 
-    /// <param name="alone">Whatever else plays here fades out.</param>
-    public void Play(AudioClip clip, bool loop, bool alone = false)
+    public void Play(AudioClip clip, bool loop)
     {
         if (playing.Exists(other => other.Playing && other.Clip?.Name == clip.Name && other.Time < Together)) return;
-        if (alone) StopAll();
         if (GetUnused() is not { } source) return;
 
         source.Clip = clip;

@@ -6,13 +6,10 @@ using Corvel.Asset;
 public sealed class SoundHandler : ISoundPlayer, IDisposable
 {
     const string SoundItemKey = "-P";
-    const float BgmFade = 1, PauseFade = 0.5f, YieldFade = 0.1f;
+    const float BgmFade = 1, PauseFade = 0.5f;
 
-    /// <summary>Decibels by which music yields to a jingle, and the seconds in which a jingle rings out.</summary>
-    const float Yield = 8, JingleTail = 1.5f;
-
-    /// <summary>Seconds before an idle voice returns, and before a notice is no part of a series, of which only the first is heard.</summary>
-    const double VoiceRest = 120, Series = 4;
+    /// <summary>Seconds before a notice is no part of a series, of which only the first is heard.</summary>
+    const double Series = 4;
 
     /// <summary>Seconds and decibels of fading while the window is minimised.</summary>
     const float HushFade = 1.5f, Hushed = 80;
@@ -20,7 +17,7 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
     static readonly HashSet<string> buttons =
         [.. Enum.GetValues<UISeType>().Where(type => type != UISeType.None).Select(type => type.ToName())];
 
-    readonly Dictionary<string, double> spoken = [], noticed = [];
+    readonly Dictionary<string, double> noticed = [];
     readonly SoundWaiter repository;
     readonly AssetWaiter<Node> soundItemAssetWaiter;
     readonly BgmSource bgmSource;
@@ -95,19 +92,11 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
 
     public void ClearBgmPauseCache() => bgmSource.ClearBgmPauseCache();
 
-    /// <summary>From here on, each piece begins at its beginning again, instead of where it was left.</summary>
-    public void ForgetBgmPlaces() => bgmSource.ForgetPlaces();
-
     public void PlaySystemSe(string key) => Play(SoundGroup.SystemSe, key, loop: false);
 
     public void PlayCharacterSe(string key) => Play(SoundGroup.CharacterSe, key, loop: false);
 
     public void PlayVoice(string key) => Play(SoundGroup.Voice, key, loop: false);
-
-    public void PlayIdleVoice(string key)
-    {
-        if (IsOver(spoken, key, VoiceRest)) PlayVoice(key);
-    }
 
     /// <summary>
     /// A soft sound for what comes by itself. It keeps silent beside jingles, and unless it tells of trouble, where an effect has said enough.
@@ -131,7 +120,6 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
         if (string.IsNullOrEmpty(key)) return;
         if (group == SoundGroup.Bgm) bgmSource.Expect(loading: null);
         if (group == SoundGroup.Bgm ? !force && CurrentBgmClipName == key : sceneLoading) return;
-        if (group == SoundGroup.Voice && Volume.Voice > 0) spoken[key] = Time.Real;
 
         var clip = key.EndsWith(SoundItemKey, StringComparison.Ordinal)
             ? soundItemAssetWaiter.LoadAsync(key, "").Select(template => template?.Get<ISoundItem>()?.SoundAsset)
@@ -149,8 +137,7 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
             case SoundGroup.Bgm: bgmSource.Play(sound, duration, loop, force: force); break;
             case SoundGroup.Jingle:
                 foreach (var notice in noticed.Keys) systemSeSource.Stop(notice);
-                jingleSource.Play(sound, loop: false, alone: true);
-                if (Volume.Jingle > 0) YieldBgm(sound.Length - JingleTail);
+                jingleSource.Play(sound, loop: false);
                 break;
             case SoundGroup.Voice: voiceSource.Play(sound, loop: false); break;
             case SoundGroup.SystemSe: systemSeSource.Play(sound, loop); break;
@@ -177,10 +164,6 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
     {
         sceneLoading = true;
         foreach (var source in Effects) source.StopAll();
-
-        // No jingle is left to yield to.
-        Tween.Kill(Volume);
-        FadeYield(Volume.BgmYield, 0, BgmFade);
     }
 
     public void Restart() => sceneLoading = false;
@@ -188,7 +171,6 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
     public void Dispose()
     {
         ended.Cancel();
-        Tween.Kill(Volume);
         Tween.Kill(this);
         bgmSource.Dispose();
         foreach (var source in Effects) source.Dispose();
@@ -203,17 +185,6 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
         Tween.Kill(this);
         Tween.Value(this, Volume.Hush, minimised ? Hushed : 0, HushFade, decibels => Volume.Hush = decibels);
     }
-
-    /// <summary>Two tunes at once would spoil each other, so music is softer for some seconds.</summary>
-    void YieldBgm(float seconds)
-    {
-        Tween.Kill(Volume);
-        FadeYield(Volume.BgmYield, Yield, YieldFade);
-        FadeYield(Yield, 0, BgmFade).Delay(Math.Max(seconds, YieldFade));
-    }
-
-    Tween<float> FadeYield(float from, float to, float seconds) =>
-        Tween.Value(Volume, from, to, seconds, decibels => Volume.BgmYield = decibels);
 
     SeSource[] Effects => [characterSeSource, jingleSource, voiceSource, systemSeSource];
 }

@@ -37,17 +37,6 @@ public sealed class Volume
     public float SystemSe { get => GetVolume(Type.SystemSe); set => ChangeVolume(Type.SystemSe, value); }
     public float CharacterSe { get => GetVolume(Type.CharacterSe); set => ChangeVolume(Type.CharacterSe, value); }
 
-    /// <summary>Decibels by which music is softer for now than its volume says.</summary>
-    public float BgmYield
-    {
-        get;
-        set
-        {
-            field = value;
-            Apply(Type.Bgm);
-        }
-    }
-
     /// <summary>Decibels by which everything is softer for now.</summary>
     public float Hush
     {
@@ -81,7 +70,6 @@ public sealed class Volume
     {
         var (knob, low, high) = ranges[(int)type];
         var volume = Math.Clamp(GetVolume(type), 0, 1);
-        var yield = type switch { Type.Bgm => BgmYield, Type.Master => Hush, _ => 0 };
-        Mixer.Set(knob, volume > 0 ? low + (high - low) * volume - yield : Silence);
+        Mixer.Set(knob, volume > 0 ? low + (high - low) * volume - (type == Type.Master ? Hush : 0) : Silence);
     }
 }

@@ -90,7 +90,6 @@ public sealed class AvorinActionEventCore(Avorin avorin, Func<string, Observable
         if (!avorin.SafeActiveSelf || name == "") return;
 
         if (repository?.Find<AudioClip>(name) is { } clip) sound?.PlayForClip(group, clip, loop);
-        else if (group == SoundGroup.Voice && avorin.Animation.PassesTime) sound?.PlayIdleVoice(name);
         else sound?.Play(group, name, loop);
     }
 

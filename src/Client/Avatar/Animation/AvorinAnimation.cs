@@ -59,9 +59,6 @@ public sealed partial class AvorinAnimation : IDisposable
     /// <summary>The type last played; idling, once that has ended.</summary>
     public AnimationType CurrentType => lastPlayType;
 
-    /// <summary>The avatar acts of its own accord, so it doesn't repeat what was said lately.</summary>
-    public bool PassesTime { get; set; }
-
     /// <summary>Reports the type last played whenever a clip begins, or begins again.</summary>
     public Observable<AnimationType> ClearObjectObservable => clearObject;
 

@@ -111,7 +111,6 @@ public sealed class PotAvorinAgent : PotAgent
     void Begin(OrderReason reason, IOrder order, Action? onFinish)
     {
         var before = CurrentAction;
-        Entity.Animation.PassesTime = IsPastime(order);
         var action = order switch
         {
             EmptyOrder => new EmptyAction(),
@@ -128,14 +127,6 @@ public sealed class PotAvorinAgent : PotAgent
         lastOrderType = order.Type;
         UpdateWishes(order.Type);
     }
-
-    static bool IsPastime(IOrder order) => order switch
-    {
-        // The answer to a tap on the avatar
-        AnimationOrder { Type: OrderType.PersonalityAnimation, Animations: [] } => false,
-        AnimationOrder { Type: not OrderType.Animation } or WaitOrder => true,
-        _ => false,
-    };
 
     MoveAction Move(OrderReason reason, MoveOrder order)
     {
