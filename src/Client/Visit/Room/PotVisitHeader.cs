@@ -8,9 +8,6 @@ using Varnel.Ostrel.Proto.VoziYell;
 [Screen(SubLayerType.PotVisitHeader, LayerType.Back, LayerStyle.Toast)]
 public sealed class PotVisitHeader : AbstractSubLayer
 {
-    const double FadeTime = 0.2;
-
-    [FromTemplate] Group content = null!;
     [FromTemplate] Q7Button userInfoButton = null!;
     [FromTemplate] Q7Button profileButton = null!;
     [FromTemplate] Q7Button peloraNoteButton = null!;
@@ -86,13 +83,6 @@ public sealed class PotVisitHeader : AbstractSubLayer
             button.Interactable = enable;
         isGuided = !enable;
         requestButton.Interactable = canRequest && enable;
-    }
-
-    /// <summary>Toasts appear where the name stands.</summary>
-    public void MakeRoomForToast(bool isToastShown)
-    {
-        Tween.Kill(content);
-        content.TweenAlpha(isToastShown ? 0 : 1, FadeTime);
     }
 
     protected override void OnCreate()

@@ -46,7 +46,6 @@ partial class PotVisitScene
         header.RequestClicked.Subscribe(_ => relation.FriendRequestForVisit(HostCode, home.UserInfo.Nickname)).AddTo(room);
         header.YellClicked.Subscribe(_ => relation.SendVoziYellForVisit(HostCode)).AddTo(room);
         header.Liked.Subscribe(_ => relation.SendLikeForVisit(HostCode, onFailure: () => header.SetLikeState(false))).AddTo(room);
-        Service.Header.Toasts.Height.Subscribe(height => header.MakeRoomForToast(height > 0)).AddTo(room);
     }
 
     void FollowFooter(Node room, string? treeId)
