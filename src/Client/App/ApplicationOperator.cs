@@ -238,8 +238,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         PlayerPlate.SetViewer(UserModel.Account);
         Q7Button.SetPlaySeMethod(Sound.PlaySystemSe);
         Q7Toggle.SetPlaySeMethod(Sound.PlaySystemSe);
-        Q7Button.SetDisableLook(
-            included.UiDisableMainMaterial, included.UiDisableChildMaterial, included.UiDisableSignMaterial, included.UiDisableTextColor);
+        Q7Button.SetDisableMaterial(included.UiDisableMainMaterial, included.UiDisableChildMaterial);
         AbstractSubLayer.SetSoundAction(
             Sound.PlaySystemSe, Sound.PlayJingle, Sound.PlayNotice, (mute, types) => Sound.Volume.SetMute(mute, types));
     }

@@ -9,6 +9,4 @@ public sealed class IncludeAssets
     [FromTemplate] public Friends.FriendTagColorHolder FriendTagColors { get; private set; } = null!;
     [FromTemplate] public Material UiDisableMainMaterial { get; private set; } = null!;
     [FromTemplate] public Material UiDisableChildMaterial { get; private set; } = null!;
-    [FromTemplate] public Material UiDisableSignMaterial { get; private set; } = null!;
-    [FromTemplate] public Color UiDisableTextColor { get; private set; }
 }

@@ -50,7 +50,6 @@ partial class FleaMarketScene
         if (model.IsCancelDisplayMode)
         {
             await TakeOffShelf(listing);
-            Q7Button.ForgetLast();
             return;
         }
 

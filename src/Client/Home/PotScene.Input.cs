@@ -30,7 +30,7 @@ partial class PotScene
 
     void OnScreenTapped(Vector2 point)
     {
-        if (!Q7Button.TryTap(point)) return;
+        if (!Q7Button.TryTap()) return;
 
         if (potOperator.TapBlock || !Reason.IsUiOpeable()) return;
 

@@ -36,8 +36,10 @@ public class ButtonTests
         Assert.Equal(expected, string.Join(' ', heard));
     }
 
-    [Fact]
-    public void After_a_click_all_buttons_and_toggles_rest_for_a_moment()
+    [Theory]
+    [InlineData(0.1, "se_tap_cancel click")]
+    [InlineData(0.35, "se_tap_cancel click click")]
+    public void After_a_click_all_buttons_rest_for_a_moment_but_no_toggle(double pause, string expected)
     {
         using var phone = Headless.Start();
         Q7Button.SetPlaySeMethod(heard.Add);
@@ -45,41 +47,10 @@ public class ButtonTests
         Show(phone, "", "other", 200);
         var toggle = phone.Show<Q7Toggle>("<Q7Toggle name='toggle' at='center 0 -200 100 100'><Image/></Q7Toggle>");
         phone.Tap("button");
-        phone.Run(0.1);
-        Assert.True(Q7Button.AnyProcess);
-        phone.Tap("other");
         phone.Tap("toggle");
-        Assert.False(toggle.On);
-        phone.Run(0.25);
+        Assert.True(toggle.On);
+        phone.Run(pause - 2 * Headless.Frame);
         phone.Tap("other");
-        Assert.Equal(["se_tap_cancel", "click", "click"], heard);
-    }
-
-    [Fact]
-    public void A_button_that_counts_takes_all_of_its_own_quick_clicks()
-    {
-        using var phone = Headless.Start();
-        Show(phone, "counts='true'");
-        Show(phone, "counts='true'", "other", 200);
-        foreach (var name in new[] { "button", "button", "button", "other" })
-        {
-            phone.Tap(name);
-            phone.Run(0.1);
-        }
-        Assert.Equal(3, heard.Count);
-    }
-
-    [Theory]
-    [InlineData(0.4, 0, "click")]
-    [InlineData(0.4, 80, "click click")]
-    [InlineData(0.6, 0, "click click")]
-    public void A_hasty_second_tap_spares_what_has_come_under_the_finger(double pause, int y, string expected)
-    {
-        using var phone = Headless.Start();
-        Show(phone, "").Clicked.Subscribe(_ => Show(phone, "", "pay", y));
-        phone.Tap("button");
-        phone.Run(pause - Headless.Frame);
-        phone.Tap("pay");
         Assert.Equal(expected, string.Join(' ', heard));
     }
 
@@ -133,10 +104,10 @@ public class ButtonTests
     {
         using var phone = Headless.Start();
         var grey = new Material("UI/Grey");
-        Q7Button.SetDisableLook(grey, grey, grey, Color.Black);
+        Q7Button.SetDisableMaterial(grey, grey);
         var button = Show(phone, "interactable='false'");
         var text = button.Node.Find("text")!.Get<Label>()!;
-        Assert.Equal(Color.Black, text.Color);
+        Assert.Equal(0.914f, text.Color.R, 3);
         Assert.Same(grey, button.Node.Get<Image>()!.Material);
         phone.Tap("button");
         button.Interactable = true;

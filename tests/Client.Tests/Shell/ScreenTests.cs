@@ -48,40 +48,6 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal(1, taps);
     }
 
-    [Fact]
-    public void A_page_keeps_taps_from_the_buttons_below_while_it_slides_in()
-    {
-        var below = new Box("below") { AnchorMin = default, AnchorMax = Vector2.One };
-        below.Add<Canvas>();
-        below.Add<Image>();
-        var taps = 0;
-        below.Add<Q7Button>().Clicked.Subscribe(_ => taps++);
-
-        var page = Phone.Result(Layers.OpenAsync<FriendTagLayer>());
-        Phone.Run(0.1);
-        Phone.Tap(new Vector2(100, 1200));
-        Assert.Equal(0, taps);
-
-        Phone.Finish(page.CloseWait());
-        Phone.Run(0.3);
-        Phone.Tap(new Vector2(100, 1200));
-        Assert.Equal(1, taps);
-    }
-
-    [Fact]
-    public void A_tap_beside_a_popup_closes_it_only_once_it_can_have_been_seen()
-    {
-        var popup = Phone.Result(Layers.OpenAsync<ProfileLikeLayer>());
-        Phone.Run(0.4);
-        Phone.Tap(new Vector2(10, 10));
-        Phone.Run(0.5);
-        Assert.False(popup.IsClosing);
-
-        Phone.Tap(new Vector2(10, 10));
-        Phone.Run(0.5);
-        Assert.Null(popup.Live());
-    }
-
     /// <summary>What each popup does about its buttons, the back key and a tap beside it.</summary>
     [Theory]
     [InlineData("notify", "okButton", "true")]

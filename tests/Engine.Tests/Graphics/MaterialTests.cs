@@ -16,7 +16,7 @@ public sealed class MaterialTests : IDisposable
         { "Any/Shader/ParticlesAdditive", "", 0, new(200, 100, 50) },
         { "Any/Shader/ZqfBitmap", "", 0, new(200, 100, 0) },
         { "UI/Grey", "_Amount", 1, new(119, 119, 119) },
-        { "UI/Disabled", "", 0, new(226, 212, 195) },
+        { "UI/Disabled", "", 0, new(140, 129, 119) },
         { "UI/DisabledIcon", "", 0, new(180, 169, 156) },
         { "UI/Wipe", "_Alpha", 0.4f, new(0, 0, 50) },
         { "UI/Wipe", "_Alpha", 0.6f, new(0, 0, 0) },

@@ -134,7 +134,7 @@ public sealed partial class LoginBonusScene : AbstractScene
 
     void OnScreenTapped(Vector2 point)
     {
-        if (!Q7Button.TryTap(point)) return;
+        if (!Q7Button.TryTap()) return;
 
         if (CurrentTapAction != TapAction.CloseLoginBonus) return;
 

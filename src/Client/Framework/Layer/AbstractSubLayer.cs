@@ -4,8 +4,6 @@ namespace Corvel.Layer;
 public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLayer
     where TLayerKey : struct, Enum where TSubKey : struct, Enum
 {
-    const double CurtainInTime = 0.2, CurtainOutTime = 0.15;
-
     static readonly Color DefaultCurtainColor = Color.Black.Fade(0.5f);
 
     readonly Signal<Unit> closing = new();
@@ -26,9 +24,6 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     /// <summary>The back key passes by, to the next one below.</summary>
     public virtual bool IgnoreBack => false;
     public virtual bool IgnoreCurtainBack => false;
-
-    /// <summary>While off, a tap on the curtain does nothing.</summary>
-    protected virtual bool TakesTaps => true;
 
     /// <summary>
     /// Whether a tap on the curtain counts even while a guide has locked the way back, since nothing else closes it.
@@ -129,7 +124,6 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     {
         IsClosing = true;
         Interactable = false;
-        if (!force) FadeCurtain(0, CurtainOutTime);
         try
         {
             closing.Raise(Unit.Default);
@@ -186,19 +180,9 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         button.TakesEnter = TakesBackWhileLocked;
         button.Clicked.Subscribe(_ =>
         {
-            if (TakesTaps && !IgnoreCurtainBack) OnBackInternal(BackReason.Curtain);
+            if (!IgnoreCurtainBack) OnBackInternal(BackReason.Curtain);
         }).AddTo(curtain);
-        curtain.Add<Group>().Alpha = 0;
-        FadeCurtain(1, CurtainInTime);
         return curtain;
-    }
-
-    void FadeCurtain(float alpha, double seconds)
-    {
-        if (curtain.Live()?.Get<Group>() is not { } group) return;
-
-        Tween.Kill(group);
-        group.TweenAlpha(alpha, seconds);
     }
 
     void CloseCurtain()

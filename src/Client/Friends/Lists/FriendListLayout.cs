@@ -61,7 +61,6 @@ public sealed class FriendListLayout : LayoutGroupScrollRect
 
     public void UpdateSource(int count)
     {
-        Q7Button.ForgetLast();
         LayoutGroup.ForceUpdate(count);
         // Whoever has been found and asked leaves the list. The player isn't told then that nobody was found.
         if (listType is FriendListType.Search or FriendListType.ProfileSearch) isSearch = false;

@@ -46,7 +46,7 @@ public sealed partial class PotLayoutScene
 
     void OnScreenTapped(Vector2 point)
     {
-        if (!Q7Button.TryTap(point)) return;
+        if (!Q7Button.TryTap()) return;
 
         // During a change the tapped item may be about to go.
         if (!updateTaskRunning && potLayouter.TryGetHitFrontFixedObject(sceneCamera, point, out var hit)) utility.PlayTimelineObject(hit);

@@ -11,16 +11,12 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     /// <summary>Seconds in which a screen may begin sounds of its own, which take the place of its notice.</summary>
     const double NoticeDelay = 0.12;
 
-    /// <summary>A finger that sets out sooner can't have been meant for what has only just come.</summary>
-    const double UnseenSeconds = 0.5;
-
     /// <summary>Leads back as the back key does. A class with a field of this name decides itself what its button does.</summary>
     [FromTemplate] Button? closeButton;
 
     static Action<string> playSe = static _ => { }, playJingle = static _ => { }, playNotice = static _ => { };
     static SetMuteDelegate setMute = static (_, _) => { };
 
-    double openedAt;
     Vector2 defaultLayerPosition;
     bool transitionFinish;
     bool leaving;
@@ -35,9 +31,6 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     protected bool IsStill => transitionFinish && !IsClosing;
 
     object Fader => CanvasGroup ?? (object)this;
-
-    /// <summary>The second click of a double one would close what the first has just opened, and a hasty one what nobody has seen.</summary>
-    protected override bool TakesTaps => !Q7Button.AnyProcess && Time.Now - openedAt >= UnseenSeconds;
 
     public override bool UseCurtain => ScreenAttribute.Of(GetType()).Curtain;
     protected virtual LayerTransitionType InTransitionType => ScreenAttribute.Of(GetType()).In;
@@ -63,12 +56,8 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     {
         if (MutesAvatars) avatarMute = Mute(Volume.Type.CharacterSe, Volume.Type.Voice).AddTo(this);
         closeButton?.Clicked.Subscribe(_ => OnBack(BackReason.BackKey)).AddTo(this);
-        openedAt = Time.Now;
         defaultLayerPosition = SelfTransform.Shift;
         NoticeAsync().Forget(Gone);
-
-        // No curtain keeps the taps of an impatient player from the page below, which would open the same once more.
-        if (!UseCurtain && InTransitionType is LayerTransitionType.BOTTOM_IN or LayerTransitionType.RIGHT_IN) Q7Button.AnyButtonAsync();
         Transition(InTransitionType);
         await WaitTransition();
         Gone.ThrowIfCancellationRequested();
@@ -92,10 +81,7 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
 
     protected override void OnBack(BackReason reason)
     {
-        if (!IsStill) return;
-
-        if (reason == BackReason.Curtain) Q7Button.AnyButtonAsync();
-        base.OnBack(reason);
+        if (IsStill) base.OnBack(reason);
     }
 
     /// <summary>

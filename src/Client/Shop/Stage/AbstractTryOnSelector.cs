@@ -113,7 +113,7 @@ public abstract partial class AbstractTryOnSelector : AbstractStageSelector
     void OnScreenTapped(Vector2 point)
     {
         // The screens wait for the end of the room's preview, which a second play of that item would swallow.
-        if (AreScreensHidden || !Q7Button.TryTap(point)) return;
+        if (AreScreensHidden || !Q7Button.TryTap()) return;
 
         if (utility.PlayingTimelineObject) return;
         if (mixItemList is { IsCloseUp: true } && !Avatars.AnimationPlaying

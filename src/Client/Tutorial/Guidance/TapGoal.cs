@@ -51,7 +51,6 @@ public sealed class TapGoal(Func<Vector2, bool> isAt, Func<Vector2, bool> isFree
                 cover.Hits = false;
                 if (isFree(point))
                 {
-                    Q7Button.PassOn();
                     Touches.Tap(point);
                     return;
                 }

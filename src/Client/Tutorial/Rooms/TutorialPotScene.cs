@@ -124,7 +124,7 @@ public sealed class TutorialPotScene : AbstractRoomScene
     /// <summary>A tap on an avatar counts as one on the bed.</summary>
     void OnScreenTapped(Vector2 point)
     {
-        if (!Q7Button.TryTap(point)) return;
+        if (!Q7Button.TryTap()) return;
 
         var item = potController.TryGetHitAvorin(camera, point, out _) ? potLayouter.Find(ItemType.Bed)
             : potLayouter.TryGetHitFrontFixedObject(camera, point, out var hit) ? hit : null;

@@ -36,7 +36,7 @@ partial class PotVisitScene
 
     void OnScreenTapped(Vector2 point)
     {
-        if (!Q7Button.TryTap(point) || !IsIdle) return;
+        if (!Q7Button.TryTap() || !IsIdle) return;
 
         if (avorinController.TryGetHitAvorin(camera, point, out var avorin)) TappedAvorin(avorin);
         else if (potLayouter.TryGetHitFrontFixedObject(camera, point, out var item)) TappedObject(item);

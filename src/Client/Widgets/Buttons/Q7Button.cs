@@ -6,28 +6,22 @@ using System.Diagnostics.CodeAnalysis;
 public class Q7Button : Button
 {
     const double DoubleClickInterval = 0.22, HoldTime = 0.6, LockTime = 0.3;
-    const double SecondTapTime = 0.5;
-    const float SamePlace = 40;
     const double SpringTime = 0.4;
+    const float TextFade = 0.4f;
 
     /// <summary>By how much a pressed button gets wider and flatter. Smaller ones than the least yield less.</summary>
     static readonly Vector2 Yield = new(4, -6), LeastSize = new(84);
 
-    static Action<string>? playSe;
-    static Material? disableMainMaterial, disableChildMaterial, disableSignMaterial;
-    static Color disableTextColor = Color.White;
-    static double lockedUntil;
+    static readonly Color DisableColor = new Rgba(200, 200, 200);
 
-    /// <summary>The last click that was taken.</summary>
-    static (Q7Button? Button, Vector2 Point, double Time) last;
+    static Action<string>? playSe;
+    static Material? disableMainMaterial, disableChildMaterial;
+    static double lockedUntil;
 
     [FromTemplate] bool disableTransitionOverride;
     [FromTemplate] bool activateDoubleClick;
     [FromTemplate] bool activateHold;
     [FromTemplate] UISeType sound;
-
-    /// <summary>Changes a number by a little, so its own quick clicks all count.</summary>
-    [FromTemplate] bool counts;
 
     /// <summary>Gives way under the finger and springs back.</summary>
     [FromTemplate] bool springy;
@@ -69,33 +63,28 @@ public class Q7Button : Button
     /// <summary>Takes the lock of all buttons for its time.</summary>
     public static void AnyButtonAsync() => lockedUntil = Time.Now + LockTime;
 
-    /// <summary>The last button may now stand for something else, such as the next row. A hasty second tap isn't meant for that.</summary>
-    public static void ForgetLast() => last = (null, last.Point, Time.Now);
-
-    /// <summary>The last click was meant for what is pressed next, which needn't wait for it.</summary>
-    public static void PassOn() => (last, lockedUntil) = (default, 0);
-
     /// <summary>Takes the lock for a tap; false if it has to be ignored.</summary>
-    /// <param name="button">Null for a tap on the scene itself.</param>
-    public static bool TryTap(Vector2 point, Q7Button? button = null)
+    public static bool TryTap()
     {
         if (AnyProcess) return false;
 
         AnyButtonAsync();
-        last = (button, point, Time.Now);
         return true;
     }
 
     public static void SetPlaySeMethod(Action<string>? play) => playSe = play ?? playSe;
 
-    /// <summary>How all greyed buttons look: their face, the pictures on it, those of one colour, and the texts.</summary>
-    public static void SetDisableLook(Material main, Material child, Material sign, Color text) =>
-        (disableMainMaterial, disableChildMaterial, disableSignMaterial, disableTextColor) = (main, child, sign, text);
+    /// <summary>For the faces of all greyed buttons, and for the pictures on them.</summary>
+    public static void SetDisableMaterial(Material? main, Material? child)
+    {
+        disableMainMaterial = main ?? disableMainMaterial;
+        disableChildMaterial = child ?? disableChildMaterial;
+    }
 
     protected override void OnCreate()
     {
         created = true;
-        if (!disableTransitionOverride) Colors = Colors with { Greyed = Colors.Normal };
+        if (!disableTransitionOverride) Colors = Colors with { Greyed = DisableColor * Colors.Normal };
         ShowState();
     }
 
@@ -128,8 +117,7 @@ public class Q7Button : Button
     {
         var isDouble = activateDoubleClick && Time.Now - lastClick <= DoubleClickInterval;
         lastClick = isDouble ? double.NegativeInfinity : Time.Now;
-        if (counts && last.Button == this) lockedUntil = 0;
-        if (!isDouble && (IsMeantForAnother(touch) || !TryTap(touch.Point, this))) return;
+        if (!isDouble && !TryTap()) return;
 
         if (executedHold) executedHold = false;
         else if (isDouble)
@@ -160,9 +148,8 @@ public class Q7Button : Button
         if (childGraphics == null) FindChildText();
         if (childImages == null) FindChildImage();
         foreach (var (label, color) in childGraphics)
-            label.Color = isGreyed ? disableTextColor.Fade(color.A) : color;
-        foreach (var (image, material) in childImages)
-            image.Material = !isGreyed ? material : IsSign(image) ? disableSignMaterial : disableChildMaterial;
+            label.Color = isGreyed ? Color.Mix(color, Colors.Greyed, TextFade) : color;
+        foreach (var (image, material) in childImages) image.Material = isGreyed ? disableChildMaterial : material;
     }
 
     /// <summary>Takes the present colours of the texts as those to come back to.</summary>
@@ -173,14 +160,6 @@ public class Q7Button : Button
     [MemberNotNull(nameof(childImages))]
     public void FindChildImage() =>
         childImages = Node.Below<Image>(sleeping: true).Where(image => image != Look).ToDictionary(image => image, image => image.Material);
-
-    /// <summary>Signs are white shapes, which would be lost on a pale face.</summary>
-    static bool IsSign(Image image) => image.Sprite?.Name.StartsWith("sign-", StringComparison.Ordinal) ?? false;
-
-    /// <summary>A hasty second tap must not press what has only just come under the finger: it may pay, send or delete.</summary>
-    bool IsMeantForAnother(Touch touch) =>
-        last.Button != this && Time.Now - last.Time is >= 0 and < SecondTapTime && Vector2.Distance(touch.Point, last.Point) < SamePlace
-        && Time.Scale > 0;
 
     async Task HoldAsync(int press)
     {

@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel;
 
-/// <summary>The game's toggle: with sounds, a tinted mark, and a moment's rest after a click of any toggle or button.</summary>
+/// <summary>The game's toggle: with sounds, a tinted mark, and a moment's rest for all toggles after a click.</summary>
 public class Q7Toggle : Toggle
 {
     const double LockTime = 0.2;
@@ -53,7 +53,7 @@ public class Q7Toggle : Toggle
 
     public override void OnClick(Touch touch)
     {
-        if (Time.Now < lockedUntil || Q7Button.AnyProcess) return;
+        if (Time.Now < lockedUntil) return;
 
         lockedUntil = Time.Now + LockTime;
         var wasOn = On;

@@ -61,10 +61,10 @@ sealed class ShaderProgram(PaintKind kind, string? source = null, params (string
                 half4 c = picture.eval(p);
                 half3 own = c.rgb / max(c.a, 0.001);
                 half light = dot(own, half3(0.299, 0.587, 0.114));
-                half3 worn = mix(_Dark.rgb, _Light.rgb, smoothstep(0.4, 0.45, light));
+                half3 worn = mix(_Dark.rgb * mix(0.85, 1, smoothstep(0.42, 0.46, light)), _Light.rgb, smoothstep(0.68, 0.74, light));
                 return half4(mix(own, worn, smoothstep(0.3, 0.35, light)) * c.a, c.a);
             }
-            """, ("_Light", new Rgba(0xE2, 0xD4, 0xC3)), ("_Dark", new Rgba(0xCB, 0xB9, 0xA4))),
+            """, ("_Light", new Rgba(0xE6, 0xDF, 0xD6)), ("_Dark", new Rgba(0x8C, 0x81, 0x77))) { TakesTint = false },
         ["DisabledIcon"] = new(PaintKind.Program, """
             uniform float4 _Light;
             uniform float4 _Dark;
@@ -72,7 +72,7 @@ sealed class ShaderProgram(PaintKind kind, string? source = null, params (string
                 half4 c = picture.eval(p);
                 return half4(mix(_Dark.rgb, _Light.rgb, clamp((grey(c) / max(c.a, 0.001) - 0.3) / 0.7, 0, 1)) * c.a, c.a);
             }
-            """, ("_Light", new Rgba(0xED, 0xE8, 0xE2)), ("_Dark", new Rgba(0xA3, 0x95, 0x86))) { TakesTint = false },
+            """, ("_Light", new Rgba(0xED, 0xE8, 0xE2)), ("_Dark", new Rgba(0xA3, 0x95, 0x86))),
         ["Wipe"] = new(PaintKind.Program, """
             uniform float _Alpha;
             uniform float4 _Color;
