@@ -239,8 +239,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         Q7Button.SetPlaySeMethod(Sound.PlaySystemSe);
         Q7Toggle.SetPlaySeMethod(Sound.PlaySystemSe);
         Q7Button.SetDisableMaterial(included.UiDisableMainMaterial, included.UiDisableChildMaterial);
-        AbstractSubLayer.SetSoundAction(
-            Sound.PlaySystemSe, Sound.PlayJingle, Sound.PlayNotice, (mute, types) => Sound.Volume.SetMute(mute, types));
+        AbstractSubLayer.SetSoundAction(Sound.PlaySystemSe, Sound.PlayJingle, (mute, types) => Sound.Volume.SetMute(mute, types));
     }
 
     /// <summary>Widgets may outlive the services.</summary>
@@ -253,6 +252,6 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         AnimationSoundEvent.SetPlayer(playSe: null, playVoice: null);
         Q7Button.SetPlaySeMethod(static _ => { });
         Q7Toggle.SetPlaySeMethod(static _ => { });
-        AbstractSubLayer.SetSoundAction(static _ => { }, static _ => { }, static _ => { }, static (_, _) => { });
+        AbstractSubLayer.SetSoundAction(static _ => { }, static _ => { }, static (_, _) => { });
     }
 }

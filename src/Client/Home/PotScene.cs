@@ -54,7 +54,6 @@ public sealed partial class PotScene : AbstractRoomScene
         await BuildRoomAsync(room, layouts);
         var gestures = await OpenAsync<GestureLayer>();
         await OpenHeaderAsync();
-        Service.Header.Toasts.Height.Subscribe(globalHeader.MakeRoomForToast).AddTo(room);
         globalHeader.StaminaTab.ClickedRecoveryButton.SubscribeFlow(OpenRecoveryEnergyPopupAsync).AddTo(room);
         await AddHubAsync(openLockSetting: args.Last<bool>(OpenLockSettingArgument));
 

@@ -296,33 +296,6 @@ public sealed class SoundTests : IDisposable
             told.Select(line => string.Join(' ', line.Split(' ')[..2])));
     }
 
-    [Theory]
-    [InlineData("", true)]
-    [InlineData("se_tap", true)]
-    [InlineData("se_popup", false)]
-    [InlineData("jingle", false)]
-    [InlineData("se_notice", false)]
-    public void A_notice_gives_way_to_jingles_to_effects_and_to_its_like(string before, bool isHeard)
-    {
-        clips.SetCache(SoundGroup.Jingle, [start]);
-        if (before == "jingle") sounds.PlayJingle(start.Name);
-        else if (before != "se_notice") sounds.PlaySystemSe(before);
-        else
-        {
-            sounds.PlayNotice(before);
-            phone.Run(3);
-        }
-        phone.Run(0.05);
-
-        var begun = new List<string>();
-        Engine.Audio.Heard = begun.Add;
-        sounds.PlayNotice("se_notice");
-        phone.Step();
-        Engine.Audio.Heard = null;
-
-        Assert.Equal(isHeard, begun.Exists(sound => sound.StartsWith("se_notice from", StringComparison.Ordinal)));
-    }
-
     [Fact]
     public void A_minimised_window_falls_silent_and_one_without_the_focus_plays_on()
     {

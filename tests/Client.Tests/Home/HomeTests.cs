@@ -88,33 +88,6 @@ public sealed class HomeTests
     }
 
     [Fact]
-    public async Task The_header_gives_way_to_a_toast_only_outside_a_guide()
-    {
-        using var game = await Play.InRoomAsync();
-        var header = game.App.LayerHandler.Find<PotHeader>()!;
-        var buttons = header.Node.Find("contentRoot")!;
-
-        // Keeps the room's own toasts away.
-        game.App.Service.Header.LoadingScene(loading: true);
-        header.SetTutorial();
-        game.Phone.Run(0.5);
-        var usual = buttons.Position.Y;
-        header.MakeRoomForToast(toastHeight: 230);
-        game.Phone.Run(0.5);
-        Assert.Equal(usual, buttons.Position.Y);
-
-        header.EndTutorial();
-        game.Phone.Run(0.5);
-        Assert.Equal(0, buttons.Get<Group>()!.Alpha);
-
-        // They may move a little, but not onto the tree's balloon.
-        header.MakeRoomForToast(toastHeight: 134);
-        game.Phone.Run(0.5);
-        Assert.Equal(1, buttons.Get<Group>()!.Alpha);
-        Assert.True(buttons.Position.Y < usual);
-    }
-
-    [Fact]
     public async Task Links_and_quest_hints_reach_the_hubs_routes()
     {
         using var game = await Play.InRoomAsync();

@@ -3,6 +3,7 @@ namespace Client.Tests.Shell;
 using System.Numerics;
 using Client.Tests.Framework;
 using Engine;
+using R3;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
 
@@ -43,15 +44,19 @@ public sealed class HeaderTests : IDisposable
     }
 
     [Fact]
-    public void A_toast_makes_room_for_a_header_that_comes_out_above_it()
+    public void A_tap_on_a_toast_closes_it_and_reaches_nothing_below()
     {
-        var header = Phone.Result(Service.GetHeaderAsync());
-        Service.AddToast("first");
-        Phone.Run(0.6);
-        header.PeepHeader(4);
-        Phone.Run(0.6);
+        var below = new Box("below") { AnchorMin = default, AnchorMax = Vector2.One };
+        below.Add<Canvas>();
+        below.Add<Image>();
+        var taps = 0;
+        below.Add<Button>().Clicked.Subscribe(_ => taps++);
 
-        Assert.True(Phone.Find("first")!.Value.Max.Y < Phone.Find("voziTab")!.Value.Min.Y);
+        Service.AddToast("first");
+        Phone.Run(0.5);
+        Phone.Tap("first");
+        Assert.Equal("", Shown(0.4));
+        Assert.Equal(0, taps);
     }
 
     string Shown(double after)

@@ -7,7 +7,6 @@ public enum JingleType
     [Japanease("jingle_reward_nomal")] ItemGetNormal,
     [Japanease("jingle_reward_rare")] ItemGetRare,
     [Japanease("jingle_reward_srare")] ItemGetSuperRare,
-    [Japanease("jingle_levelup")] LevelUp,
     [Japanease("jingle_sleep")] Sleep,
     [Japanease("jingle_badge_create")] BadgeCreate,
     [Japanease("jingle_gift_recieve")] GiftReceive,

@@ -23,8 +23,6 @@ public sealed class SeSource
         }
     }
 
-    public IEnumerable<string> Playing => playing.Where(source => source.Playing).Select(source => source.Clip?.Name ?? "");
-
     public void Play(AudioClip clip, bool loop)
     {
         if (playing.Exists(other => other.Playing && other.Clip?.Name == clip.Name && other.Time < Together)) return;

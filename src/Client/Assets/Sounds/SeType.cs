@@ -42,9 +42,4 @@ public enum SeType
     [Japanease("se_photo_booth_shutter")] PhotoBoothShutter,
     [Japanease("se_flea_market_purchase")] FleaMarketPurchase,
     [Japanease("se_flea_market_sold")] FleaMarketSold,
-    [Japanease("se_twinkle")] Twinkle,
-    [Japanease("se_sprout")] Sprout,
-    [Japanease("se_notice")] Notice,
-    [Japanease("se_toast")] Toast,
-    [Japanease("se_trouble")] Trouble,
 }

@@ -8,16 +8,9 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
     const string SoundItemKey = "-P";
     const float BgmFade = 1, PauseFade = 0.5f;
 
-    /// <summary>Seconds before a notice is no part of a series, of which only the first is heard.</summary>
-    const double Series = 4;
-
     /// <summary>Seconds and decibels of fading while the window is minimised.</summary>
     const float HushFade = 1.5f, Hushed = 80;
 
-    static readonly HashSet<string> buttons =
-        [.. Enum.GetValues<UISeType>().Where(type => type != UISeType.None).Select(type => type.ToName())];
-
-    readonly Dictionary<string, double> noticed = [];
     readonly SoundWaiter repository;
     readonly AssetWaiter<Node> soundItemAssetWaiter;
     readonly BgmSource bgmSource;
@@ -98,17 +91,6 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
 
     public void PlayVoice(string key) => Play(SoundGroup.Voice, key, loop: false);
 
-    /// <summary>
-    /// A soft sound for what comes by itself. It keeps silent beside jingles, and unless it tells of trouble, where an effect has said enough.
-    /// </summary>
-    public void PlayNotice(string key)
-    {
-        var isNews = IsOver(noticed, key, Series);
-        noticed[key] = Time.Real;
-        var isAlone = key == SeType.Trouble.ToName() || systemSeSource.Playing.All(buttons.Contains);
-        if (isNews && isAlone && !jingleSource.Playing.Any() && repository.Has(SoundGroup.SystemSe, key)) PlaySystemSe(key);
-    }
-
     public void PlayJingle(string key) => Play(SoundGroup.Jingle, key, loop: false);
 
     public void Play(SoundGroup group, string key, bool loop) => Play(group, key, duration: 0, loop, force: false);
@@ -135,10 +117,7 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
         switch (group)
         {
             case SoundGroup.Bgm: bgmSource.Play(sound, duration, loop, force: force); break;
-            case SoundGroup.Jingle:
-                foreach (var notice in noticed.Keys) systemSeSource.Stop(notice);
-                jingleSource.Play(sound, loop: false);
-                break;
+            case SoundGroup.Jingle: jingleSource.Play(sound, loop: false); break;
             case SoundGroup.Voice: voiceSource.Play(sound, loop: false); break;
             case SoundGroup.SystemSe: systemSeSource.Play(sound, loop); break;
             case SoundGroup.CharacterSe: characterSeSource.Play(sound, loop); break;
@@ -175,9 +154,6 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
         bgmSource.Dispose();
         foreach (var source in Effects) source.Dispose();
     }
-
-    static bool IsOver(Dictionary<string, double> times, string key, double seconds) =>
-        Time.Real - times.GetValueOrDefault(key, double.NegativeInfinity) >= seconds;
 
     /// <summary>Nobody wants to hear a room that they have put away.</summary>
     void Hush(bool minimised)

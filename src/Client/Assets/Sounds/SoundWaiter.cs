@@ -22,10 +22,6 @@ public sealed class SoundWaiter() : AssetWaiter<AudioClip>("sound/")
                 if (clip is not null) Keep(group, assetName, clip);
             });
 
-    /// <summary>Whether asking for it is no error, also without a connection at the first start.</summary>
-    public bool Has(SoundGroup group, string assetName) =>
-        audioClips[(int)group].ContainsKey(assetName) || Exists($"{groups[(int)group].Folder}/{assetName}");
-
     /// <summary>For clips that come with the program.</summary>
     public void SetCache(SoundGroup group, IEnumerable<AudioClip> clips)
     {

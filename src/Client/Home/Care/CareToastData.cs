@@ -6,8 +6,6 @@ using Varnel.Ostrel.Room;
 public sealed record CareToastData(ToastType Type, string Message, CareStatus Status)
     : ToastData(Type, ToastTag.None, Status.NextStep == 0 ? 5 : 3, Message)
 {
-    public override bool IsOutdated(LayerHandler layers) => false;
-
     public override async Task<ToastLayer> OpenAsync(LayerHandler layers)
     {
         if (Type == ToastType.Progress)

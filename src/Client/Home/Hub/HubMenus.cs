@@ -30,7 +30,6 @@ public sealed class HubMenus : AbstractHandler
         nextEnd.AddTo(this);
 
         hub.Header.Setup(UserModel.Notice, features.OnMenuButton);
-        Service.Header.Toasts.Height.Subscribe(hub.Header.MakeRoomForToast).AddTo(this);
         hub.HideButton.HideObservable.Subscribe(hub.HideUi).AddTo(this);
         hub.Footer.Setup(UserModel.Notice, type => OpenTabAsync(type).Forget(Gone), CloseSubFooter);
         UserModel.Account.LevelInfo.Subscribe(_ =>

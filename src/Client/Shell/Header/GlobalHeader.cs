@@ -7,13 +7,10 @@ using Varnel.Ostrel.Proto.Master;
 [Screen(SubLayerType.GlobalHeader, LayerType.Back)]
 public sealed class GlobalHeader : AbstractSubLayer
 {
-    const double ShowTime = 0.3, HideTime = 0.25, MoveTime = 0.2;
+    const double ShowTime = 0.3, HideTime = 0.25;
 
     /// <summary>Alone, the Vozi stand at the right edge and leave the row to what screens lend.</summary>
     const float VoziX = 300, LoneVoziX = 512;
-
-    /// <summary>A toast that reaches this far down just clears the events' tabs.</summary>
-    const float FreeHeight = 116;
 
     [FromTemplate] ExpHeaderTab expTab = null!;
     [FromTemplate] StaminaHeaderTab staminaTab = null!;
@@ -186,15 +183,8 @@ public sealed class GlobalHeader : AbstractSubLayer
         spaceObject.Active = type is SHOWTYPE.None or SHOWTYPE.Zorido;
     }
 
-    /// <summary>Toasts come where the events' tabs are. Those count on below them.</summary>
-    public void MakeRoomForToast(float toastHeight) => LowerEventTabs(Math.Max(toastHeight - FreeHeight, 0));
-
     /// <summary>For a scene that has something of its own where the events' tabs come out.</summary>
-    public void LowerEventTabs(float distance)
-    {
-        Tween.Kill(eventTabs);
-        eventTabs.TweenShiftY(-distance, MoveTime);
-    }
+    public void LowerEventTabs(float distance) => eventTabs.Shift = new(0, -distance);
 
     /// <summary>What an event has brought goes on counting unseen under a menu that lies where its tabs are.</summary>
     public void ShowEventTabs(bool show) => eventTabsCanvasGroup.Alpha = show ? 1 : 0;

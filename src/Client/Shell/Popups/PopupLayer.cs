@@ -30,7 +30,6 @@ public class PopupLayer : AbstractSubLayer
     [FromTemplate] Color whiteButtonLabel;
 
     Type type;
-    PopupFace look;
     Action onConfirm = static () => { };
     Action<bool> onSelect = static _ => { };
 
@@ -38,8 +37,6 @@ public class PopupLayer : AbstractSubLayer
 
     /// <summary>The colours of the no and the yes button.</summary>
     public enum SelectButtonType { RedGreen, GreenWhite, GreenRed }
-
-    protected override SeType Notice => look == PopupFace.Worried ? SeType.Trouble : SeType.Notice;
 
     public static string HeaderLessTitleFormat(string text) => $"<color=ink><size=32>{text}</size></color>";
     public static string HeaderLessBodyFormat(string text) => $"<color=ink-soft><size=24>{text}</size></color>";
@@ -167,7 +164,6 @@ public class PopupLayer : AbstractSubLayer
     /// <summary>After the set-up, for a message that isn't just news.</summary>
     public void ShowFace(PopupFace look)
     {
-        this.look = look;
         if (faces.Length > 0) face.Sprite = faces[(int)look];
     }
 

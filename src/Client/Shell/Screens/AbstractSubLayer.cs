@@ -8,13 +8,10 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     const float FadeDistance = 15;
     const double CoverTime = 0.3;
 
-    /// <summary>Seconds in which a screen may begin sounds of its own, which take the place of its notice.</summary>
-    const double NoticeDelay = 0.12;
-
     /// <summary>Leads back as the back key does. A class with a field of this name decides itself what its button does.</summary>
     [FromTemplate] Button? closeButton;
 
-    static Action<string> playSe = static _ => { }, playJingle = static _ => { }, playNotice = static _ => { };
+    static Action<string> playSe = static _ => { }, playJingle = static _ => { };
     static SetMuteDelegate setMute = static (_, _) => { };
 
     Vector2 defaultLayerPosition;
@@ -41,14 +38,10 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     /// <summary>The avatars behind it make no sound from its opening to its closing.</summary>
     protected virtual bool MutesAvatars => false;
 
-    /// <summary>The soft sound with which it comes. Pages have none: the player's own tap was heard.</summary>
-    protected virtual SeType Notice => InTransitionType == LayerTransitionType.SCALE_IN ? SeType.Notice : SeType.None;
-
-    public static void SetSoundAction(Action<string> se, Action<string> jingle, Action<string> notice, SetMuteDelegate mute)
+    public static void SetSoundAction(Action<string> se, Action<string> jingle, SetMuteDelegate mute)
     {
         playSe = se;
         playJingle = jingle;
-        playNotice = notice;
         setMute = mute;
     }
 
@@ -57,7 +50,6 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
         if (MutesAvatars) avatarMute = Mute(Volume.Type.CharacterSe, Volume.Type.Voice).AddTo(this);
         closeButton?.Clicked.Subscribe(_ => OnBack(BackReason.BackKey)).AddTo(this);
         defaultLayerPosition = SelfTransform.Shift;
-        NoticeAsync().Forget(Gone);
         Transition(InTransitionType);
         await WaitTransition();
         Gone.ThrowIfCancellationRequested();
@@ -170,12 +162,6 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
 
     public void SetMute(bool mute, params Volume.Type[] types) => setMute(mute, types);
 
-    async Task NoticeAsync()
-    {
-        await Wait.Seconds(NoticeDelay, Gone);
-        if (Notice is not SeType.None and var notice) playNotice(notice.ToName());
-    }
-
     async Task GiveWayAsync(AbstractSubLayer next)
     {
         await next.WaitTransition();
@@ -265,14 +251,13 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
         return Tween.Value(Fader, from, to, seconds, alpha => Alpha = alpha).Ease(ease);
     }
 
-    /// <summary>It takes taps at once: players know its buttons, and wait for them.</summary>
     Tween TopInFadeIn()
     {
         SelfTransform.Shift = defaultLayerPosition + new Vector2(0, FadeDistance);
-        Interactable = true;
         return new Sequence(SelfTransform)
             .Then(SelfTransform.TweenShift(defaultLayerPosition, InTransitionDuration).Ease(Ease.InOutQuad))
-            .Join(Fade(0, 1, InTransitionDuration, Ease.InOutQuad));
+            .Join(Fade(0, 1, InTransitionDuration, Ease.InOutQuad))
+            .Call(() => Interactable = true);
     }
 
     Tween TopOutFadeOut() => new Sequence(SelfTransform)

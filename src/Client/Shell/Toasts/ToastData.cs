@@ -6,30 +6,21 @@ public record ToastData(ToastType Type, ToastTag Tag, float DisplayTime, string 
 {
     const float BadgeMessageWidth = 550;
 
-    static readonly ToastType[] Needs = [ToastType.Toilet, ToastType.Bath, ToastType.Bed, ToastType.Fureai];
-
-    /// <summary>What an avatar needs is news of the room, and mustn't lie on the title of a page over it.</summary>
-    public virtual bool IsOutdated(LayerHandler layers) => Needs.Contains(Type) && layers.HasAnySublayer(LayerType.Middle);
+    /// <summary>Their icons keep the size that the toast gives them.</summary>
+    static readonly ToastType[] Fitted = [ToastType.Toilet, ToastType.Bath, ToastType.Bed, ToastType.PhotoAlbam, ToastType.Fureai];
 
     public virtual async Task<ToastLayer> OpenAsync(LayerHandler layers)
     {
         var toast = Type == ToastType.None ? await layers.OpenAsync<ToastLayer>() : await OpenWithIconAsync(layers);
         toast.Setup(Message, DisplayTime, Tag);
-        if (Needs.Contains(Type)) FinishWhenOutdatedAsync(toast, layers).Forget(toast.Gone);
         return toast;
     }
 
     async Task<ToastLayer> OpenWithIconAsync(LayerHandler layers)
     {
         var toast = await layers.OpenAsync<ToastImageLayer>();
-        toast.SetIcon(Type, nativeSize: Type != ToastType.PhotoAlbam && !Needs.Contains(Type));
+        toast.SetIcon(Type, nativeSize: !Fitted.Contains(Type));
         if (Tag == ToastTag.ChangedBadge) toast.StretchMessageArea(BadgeMessageWidth);
         return toast;
-    }
-
-    async Task FinishWhenOutdatedAsync(ToastLayer toast, LayerHandler layers)
-    {
-        await Wait.Until(() => IsOutdated(layers), toast.Gone);
-        toast.Finish();
     }
 }

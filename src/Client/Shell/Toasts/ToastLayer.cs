@@ -2,13 +2,13 @@ namespace Varnel.Ostrel;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>A short message at the top. It leaves by itself, or when tapped. The tap also reaches the button that it has covered.</summary>
+/// <summary>A short message at the top. It leaves by itself, or when tapped.</summary>
 [Screen(SubLayerType.Toast, LayerType.Front, LayerStyle.Toast, Overlap = true)]
 public class ToastLayer : AbstractSubLayer
 {
     [FromTemplate] ToastSpriteHolder holder = null!;
     [FromTemplate] Label message = null!;
-    [FromTemplate] Box frame = null!;
+    [FromTemplate] Q7Button button = null!;
 
     Vector2? rectSize;
 
@@ -18,7 +18,6 @@ public class ToastLayer : AbstractSubLayer
     public virtual bool IsReplaceable => true;
 
     public override bool IgnoreBack => true;
-    protected override SeType Notice => SeType.Toast;
     protected override float InTransitionDuration => 0.3f;
     protected override float OutTransitionDuration => 0.25f;
 
@@ -30,14 +29,14 @@ public class ToastLayer : AbstractSubLayer
         message.Text = text;
         Tag = tag;
         FinishLaterAsync(displayTime).Forget(Gone);
-        FinishWhenTappedAsync().Forget(Gone);
+        button.Clicked.Subscribe(_ => Finish()).AddTo(this);
     }
 
-    /// <summary>Whoever opened it closes it; a tap doesn't, nor does it reach what lies below.</summary>
+    /// <summary>Whoever opened it closes it; a tap doesn't.</summary>
     public void SetupNotClose(string text)
     {
         message.Text = text;
-        frame.Get<Image>()?.Hits = true;
+        button.Enabled = false;
     }
 
     public void Finish() => Close();
@@ -46,14 +45,6 @@ public class ToastLayer : AbstractSubLayer
     {
         rectSize ??= SelfTransform.Grow;
         if (shown) SelfTransform.Grow = rectSize.Value + new Vector2(0, ToastHeaderOffset);
-    }
-
-    /// <summary>Moves down for a header that has come out above it, and tells how far it will reach.</summary>
-    public float MakeRoomForHeader()
-    {
-        var size = rectSize!.Value + new Vector2(0, ToastHeaderOffset);
-        SelfTransform.TweenGrow(size, InTransitionDuration).Ease(Ease.InOutQuad);
-        return size.Y;
     }
 
     public void StretchMessageArea(float width) => message.Box.Grow = message.Box.Grow with { X = width };
@@ -66,12 +57,6 @@ public class ToastLayer : AbstractSubLayer
     {
         Interactable = index == 0;
         base.OnChangeSiblingIndex(index, hideText);
-    }
-
-    async Task FinishWhenTappedAsync()
-    {
-        await Wait.Until(() => Touches.Now is [{ Phase: Phase.Began } touch] && frame.Covers(touch.Point), Gone);
-        Finish();
     }
 
     async Task FinishLaterAsync(float seconds)

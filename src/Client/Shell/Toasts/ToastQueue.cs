@@ -5,17 +5,8 @@ namespace Varnel.Ostrel;
 public sealed class ToastQueue(LayerHandler layers, Func<bool> hasHeader)
 {
     readonly List<ToastData> waiting = [];
-    readonly Property<float> height = new(0);
     ToastLayer? current;
     bool opening, loading;
-
-    /// <summary>How far the toast reaches down; 0 while there is none.</summary>
-    public ReadOnlyReactiveProperty<float> Height => height;
-
-    /// <summary>A new level or item fills the screen, and a toast would cover its headline.</summary>
-    bool HidesReward => layers.Exists(LayerType.Front, SubLayerType.LevelUp)
-        || Array.Exists([LayerType.Front, LayerType.Middle], layer =>
-            layers.Exists(layer, SubLayerType.ItemGet) || layers.Exists(layer, SubLayerType.ItemGetBivar));
 
     /// <summary>
     /// Each takes the place of waiting toasts of the same tag, and all are queued before the first is shown.
@@ -42,7 +33,6 @@ public sealed class ToastQueue(LayerHandler layers, Func<bool> hasHeader)
     {
         this.loading = loading;
         waiting.Clear();
-        height.Value = 0;
         var shown = current.Live();
         current = null;
         shown?.Close(force: true);
@@ -59,12 +49,10 @@ public sealed class ToastQueue(LayerHandler layers, Func<bool> hasHeader)
         finally
         {
             opening = false;
-            height.Value = toast?.Box.Rect.Height ?? 0;
         }
         if (toast == null) return;
 
         current = toast;
-        FollowHeaderAsync(toast).Forget(toast.Gone);
         toast.OnCloseAction(() =>
         {
             if (current != toast) return;
@@ -74,17 +62,8 @@ public sealed class ToastQueue(LayerHandler layers, Func<bool> hasHeader)
         });
     }
 
-    /// <summary>The header may come out while the toast is read.</summary>
-    async Task FollowHeaderAsync(ToastLayer toast)
-    {
-        await Wait.Until(hasHeader, toast.Gone);
-        if (current == toast) height.Value = toast.MakeRoomForHeader();
-    }
-
     async Task<ToastLayer?> OpenNextAsync()
     {
-        if (waiting.Count > 0 && HidesReward) await Wait.Until(() => loading || !HidesReward);
-        waiting.RemoveAll(data => data.IsOutdated(layers));
         if (waiting is not [var first, ..]) return null;
 
         waiting.RemoveAt(0);

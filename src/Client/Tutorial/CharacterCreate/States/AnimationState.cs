@@ -11,7 +11,6 @@ public sealed class AnimationState(Context context) : AbstractState(context, Sta
     {
         Stage.Animator.Play(Heartbeat);
         await Wait.Until(() => Stage.Animator.Now().Progress >= BeatsBeforeLights, Gone);
-        Context.Sound.PlaySystemSe(SeType.Twinkle.ToName());
         await Tween.Value(this, 0f, 1f, LightsTime, Stage.SetLights);
         await WaitAsync(NarrationDelay);
         foreach (var pages in Message.StartAnimation) await TellAsync(pages);

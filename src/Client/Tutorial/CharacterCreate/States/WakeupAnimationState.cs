@@ -17,7 +17,6 @@ public sealed class WakeupAnimationState(Context context) : AbstractState(contex
             avorin.Entity.Node.Active = true;
             avorin.SetPosition(avorin.GetPosition() + Lift);
         }
-        Context.Sound.PlaySystemSe(SeType.Sprout.ToName());
         await Task.WhenAll(PlayOnceAsync(CreationStage.WakeupAnimations), Stage.FadeAsync(Avorins, awake: true, FadeTime));
         return State.SelectBodyHeight;
     }
