@@ -192,7 +192,6 @@ public sealed partial class FriendHandler : AbstractHandler
     /// </summary>
     async Task ChangeCategoryAsync(FriendListType type)
     {
-        using var stay = model.SearchText == "" ? null : Network.StayOnLostConnection();
         await model.LoadListAsync(type, loadFilterCache: false);
         ShowFromTop();
     }

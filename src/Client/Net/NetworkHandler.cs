@@ -137,18 +137,15 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
         }
     }
 
-    /// <summary>
-    /// Sends the call when its turn has come, again with a new token if the server refuses the one it got. The indicator
-    /// shows while the call still waits: otherwise the player would go on tapping.
-    /// </summary>
+    /// <summary>Sends the call when its turn has come, again with a new token if the server refuses the one it got.</summary>
     async Task<TRes> SendAsync<TRes>(
         Request request, Func<CallInvoker, AsyncUnaryCall<TRes>> serverRpc, bool useConnecting, bool useToken)
     {
+        if (!await requests.EnterAsync(request)) throw new OperationCanceledException();
+
         var indicator = useConnecting ? await loadingLayer.HoldLoadingAsync() : null;
         try
         {
-            if (!await requests.EnterAsync(request)) throw new OperationCanceledException();
-
             var session = Session ?? throw new InvalidOperationException("No server was chosen");
             for (var refusals = 0; ; refusals++)
             {

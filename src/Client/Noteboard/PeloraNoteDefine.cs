@@ -19,7 +19,7 @@ public static class PeloraNoteDefine
     public const int DraftNoteExpired = 604800, DraftCommentExpired = 604800;
 
     /// <summary>The underline of a field with and without the focus.</summary>
-    public static readonly Color SelectColor = new Rgba(187, 144, 241), UnselectColor = new Rgba(227, 210, 188);
+    public static readonly Color SelectColor = new Rgba(187, 144, 241), UnselectColor = new Rgba(204, 204, 204);
 
     public static readonly IReadOnlyDictionary<PeloraNoteSortType, string> SortTypeLabel = new Dictionary<PeloraNoteSortType, string>
     {

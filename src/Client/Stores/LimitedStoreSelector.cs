@@ -58,9 +58,6 @@ public sealed partial class LimitedStoreSelector(
         Avatars.UpdatePositionForStore(ShopOffsetY, offsetScale: 0, time: 0, ShelfBottom);
         lineup = await ShowAsync<ShopLineupCloset>();
         SetUpShelf();
-
-        // A poll that loses the connection would lead to the title, and the cart would be gone.
-        if (Detail.StoreType.HasCart()) Network.StayOnLostConnection().AddTo(lineup);
         await OpenCharacterLayerAsync();
         footer = await ShowAsync<ShopFooter>();
         var first = FirstCategory();

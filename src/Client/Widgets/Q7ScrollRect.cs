@@ -1,7 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>
-/// Asks for more when it is pulled, flicked or wheeled past its end, and for everything anew when finger or wheel pull it far below
+/// Asks for more when it is pulled or wheeled past its end, and for everything anew when finger or wheel pull it far below
 /// its top: once a drag.
 /// </summary>
 public sealed class Q7ScrollRect : ScrollView
@@ -42,7 +42,7 @@ public sealed class Q7ScrollRect : ScrollView
             case ScrollState.None when pull > ReloadRange:
                 scrollState = ScrollState.Reload;
                 break;
-            case ScrollState.None when (Dragging || Coasting) && IsPastEnd:
+            case ScrollState.None when Dragging && IsPastEnd:
                 scrollState = ScrollState.MoreLoad;
                 MoreLoad.Raise(Unit.Default);
                 break;

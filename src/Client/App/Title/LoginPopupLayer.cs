@@ -16,7 +16,7 @@ public sealed class LoginPopupLayer : AbstractSubLayer
     [FromTemplate] Q7InputField passwordInput = null!;
     [FromTemplate] Image idUnderLine = null!;
     [FromTemplate] Image passwordUnderLine = null!;
-    [FromTemplate] Color NormalColor = new Rgba(128, 107, 90);
+    [FromTemplate] Color NormalColor = new Rgba(153, 153, 153);
     [FromTemplate] Color ErrorColor = new Rgba(246, 27, 43);
 
     Action<string, string>? onDecision;

@@ -13,13 +13,13 @@ public sealed class ShowBillingBonus : Component
 
     static readonly Dictionary<MonthBonusType, (string Label, string Detail)> Messages = new()
     {
-        [MonthBonusType.Exp] = ("<size=20>獲得経験値</size>\n{0}倍", "今月獲得できる経験値が\n<color=coral-dark>{0}倍</color>になります"),
+        [MonthBonusType.Exp] = ("<size=20>獲得経験値</size>\n{0}倍", "今月獲得できる経験値が\n<color=red>{0}倍</color>になります"),
         [MonthBonusType.VoziYellSendLimit] =
-            ("<size=20>zuエールを送る</size>\n{0}人", "今月zuエールを送れる人数が\n<color=coral-dark>{0}人</color>になります"),
+            ("<size=20>zuエールを送る</size>\n{0}人", "今月zuエールを送れる人数が\n<color=red>{0}人</color>になります"),
         [MonthBonusType.NextMonthVoziIncreasel] =
-            ("<size=20>zu購入</size>\n{0}%増量", "翌月初の7日間は、初回のzu購入が\n<color=coral-dark>{0}%増量</color>になります"),
+            ("<size=20>zu購入</size>\n{0}%増量", "翌月初の7日間は、初回のzu購入が\n<color=red>{0}%増量</color>になります"),
         [MonthBonusType.PresentPriceDiscount] =
-            ("<size=20>ギフト送料</size>\n{0}%OFF", "今月ギフト送付時の送料が\n<color=coral-dark>{0}%OFF</color>になります"),
+            ("<size=20>ギフト送料</size>\n{0}%OFF", "今月ギフト送付時の送料が\n<color=red>{0}%OFF</color>になります"),
     };
 
     [FromTemplate] Node contentRoot = null!;

@@ -25,7 +25,6 @@ public sealed class VipModel(IAppHandlers handlers) : AbstractHandler(handlers)
     public async Task<UserItemData[]?> SelectAsync()
     {
         var request = new VipMonthSelectRequest { VipMonthId = CurrentVipMonthId, DistIds = { SelectedItems.Select(item => item.DistId) } };
-        using var leave = Network.LeaveOnLostConnection();
         var reply = await Network.TryCallAsync(
             to => new VipMonth.VipMonthClient(to).SelectItemDistAsync(request), notifyRule: NetworkErrorNotifyRule.CloseTiming);
         if (reply is null) return null;

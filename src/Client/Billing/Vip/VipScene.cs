@@ -78,7 +78,6 @@ public sealed partial class VipScene : AbstractScene
         vipFooter.CloseClicked.Subscribe(_ => OnBack()).AddTo(vipFooter);
         vipFooter.ClosetClicked.Subscribe(_ => SceneHandler.LoadScene(SceneType.Dressup)).AddTo(vipFooter);
         vipFooter.TryOnClicked.SubscribeFlow(ChooseTryOnAsync).AddTo(vipFooter);
-        Network.StayOnLostConnection().AddTo(vipFooter);
         RestorePicks();
         if (model.NeedShowVipMonthStory()) await PlayStoryAsync();
     }

@@ -6,7 +6,7 @@ public sealed class CareProgressToast : CareStepsToast
 {
     [FromTemplate] Image iconImage = null!;
 
-    protected override float ToastHeaderOffset => 108;
+    protected override float ToastHeaderOffset => 120;
 
     public void Setup(string message, float displayTime, ToastTag tag, ToastType type)
     {

@@ -166,7 +166,7 @@ public sealed partial class ItemDetailLayer : AbstractSubLayer
         if (info.Master.Type == ItemType.EventBivarsTourExpUp)
         {
             var ratio = expUpRatio.ToString(CultureInfo.InvariantCulture);
-            nameInfo.SetInfoAsItemName($"獲得できるペローラレベルの\n経験値が<color=coral-dark>{ratio}倍</color>になります");
+            nameInfo.SetInfoAsItemName($"獲得できるペローラレベルの\n経験値が<color=red>{ratio}倍</color>になります");
             bivarsTourExpBonusTag.Active = true;
         }
         bivarsTourLockTitle.Active = bivarsTourLockIcon.Active = isLocked;

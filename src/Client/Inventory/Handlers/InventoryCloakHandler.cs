@@ -19,11 +19,7 @@ public sealed class InventoryCloakHandler(IAppHandlers handlers, InventoryModel 
 
     protected override InventoryCellActions CreateCellActions() => new() { Select = OnSelectItem, ToggleSelect = OnToggleSelect };
 
-    protected override void OnOpened()
-    {
-        Layer.ApplyClicked.SubscribeFlow(ApplyAsync).AddTo(this);
-        Network.StayOnLostConnection().AddTo(this);
-    }
+    protected override void OnOpened() => Layer.ApplyClicked.SubscribeFlow(ApplyAsync).AddTo(this);
 
     protected override Task GoBackAsync()
     {

@@ -17,7 +17,6 @@ sealed partial class InventorySession
     {
         Model.Mode = Mode.SELECT_DESIRE;
         Model.Selection.SetSelectionList(UserModel.Wishlist.DesireList.Select(wish => new SelectItemData(wish.ItemId)));
-        stay.Disposable = Network.StayOnLostConnection();
         ShowAsync().Forget(Gone);
     }
 
@@ -70,7 +69,6 @@ sealed partial class InventorySession
     Task LeaveSelectDesireAsync()
     {
         Gone.ThrowIfCancellationRequested();
-        stay.Disposable = null;
         UserModel.Wishlist.UndoWishPropertyTable();
         Model.Mode = Mode.NORMAL;
         Model.Selection.ResetSelectionList();

@@ -8,9 +8,6 @@ using Varnel.Ostrel.Proto;
 sealed partial class InventorySession(IAppHandlers handlers, InventoryModel model)
     : AbstractInventoryHandler<InventoryLayer>(handlers, model)
 {
-    /// <summary>Held while items are picked here, to recycle or as the most desired.</summary>
-    readonly SerialDisposable stay = new();
-
     InventoryCloakHandler? cloakHandler;
     RecycleHandler? recycleHandler;
 
@@ -73,7 +70,6 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         Model.Mode = Mode.RECYCLE;
         Model.SortingParam = Service.Sorting.GetSavedParameter(GetFilterUsingScene(Model.Mode, Model.IsMyInventory), defaultValue: null);
         Model.CurrentThemeSortingParam = Service.Sorting.GetSavedParameter(GetFilterUsingThemeScene(Model.Mode), defaultValue: null);
-        stay.Disposable = Network.StayOnLostConnection();
         ShowAsync().Forget(Gone);
     }
 
@@ -117,7 +113,6 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
 
     protected override void OnDispose()
     {
-        stay.Dispose();
         cloakHandler?.Dispose();
         recycleHandler?.Dispose();
         // One that was refused must leave the marks of the inventory below alone.

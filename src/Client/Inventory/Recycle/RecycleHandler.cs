@@ -52,8 +52,7 @@ public sealed class RecycleHandler(IAppHandlers handlers, InventoryModel invento
         request.ItemList.AddRange(inventoryModel.RecycleItems.Select(row => new SellItem { ItemId = row.Key, Qty = row.Value }));
         var count = inventoryModel.RecycleTotalCount.CurrentValue;
         var zorido = inventoryModel.RecycleZorido.CurrentValue;
-        using (Network.LeaveOnLostConnection())
-            if (await Network.TryCallAsync(to => new Recycle.RecycleClient(to).SellAsync(request)) == null) return false;
+        if (await Network.TryCallAsync(to => new Recycle.RecycleClient(to).SellAsync(request)) == null) return false;
 
         UserModel.OwnItem.Upsert(request.ItemList.Select(row => new UpsertItemData(row.ItemId, -row.Qty)));
         var blockLayer = await OpenAsync<GestureLayer>(LayerType.Middle);

@@ -118,11 +118,6 @@ public sealed partial class AlbumHandler : AbstractHandler
         layer.DeleteModeObservable.Subscribe(ChangeDeleteMode).AddTo(layer);
         layer.RunDeleteObservable.SubscribeFlow(RunMultiDeletePhotoAsync).AddTo(layer);
         layer.SelectPhotoSettingObservable.SubscribeFlow(OpenPhotoSettingAsync).AddTo(layer);
-
-        // A lost connection must not drop the chosen photos.
-        var stay = new SerialDisposable().AddTo(layer);
-        model.DeleteModeProperty.Subscribe(mode => stay.Disposable =
-            mode == AlbumDeleteMode.Choosing ? Network.StayOnLostConnection() : null).AddTo(layer);
     }
 
     void OnChangeCategory(AlbumMainCategory category)

@@ -25,7 +25,7 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
 
     async Task<bool> EditAsync(PhotoAttribute attribute, Func<PhotoAttribute, Task<bool>>? saveComment)
     {
-        using var stay = Network.StayOnLostConnection();
+        using var stay = saveComment == null ? null : Network.StayOnLostConnection();
         var pickupTags = await tagModel.LoadPickupTagAsync() ?? tagModel.PickupList;
         if (CommentInputRoot != null) return false;
 

@@ -25,7 +25,6 @@ partial class PeloraNoteHandler
         search.SearchKeywordSubject.SubscribeFlow(keyword => SearchAsync(keyword, item: null, PeloraNoteExchangeItemType.All))
             .AddTo(search);
         search.SearchItemSubject.SubscribeFlow(wanted => SearchAsync(keyword: "", wanted.Item, wanted.Side)).AddTo(search);
-        Network.StayOnLostConnection().AddTo(search);
         search.Setup(filter);
 
         async Task SearchAsync(string keyword, ClientItemMst? item, PeloraNoteExchangeItemType side)

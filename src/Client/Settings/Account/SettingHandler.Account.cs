@@ -40,11 +40,9 @@ partial class SettingHandler
         await Network.Session!.LinkAsync(id, password, callback: () => isLinked = true, errorCallback: null);
         if (!isLinked) return;
 
+        Service.Header.AddToast(ToastType.Check, "アカウント情報を更新しました");
         await layer.CloseWait();
         await OpenAccountUpdateAsync(id);
-
-        // Last, or that screen's curtain would cover it.
-        Service.Header.AddToast(ToastType.Check, "アカウント情報を更新しました");
     }
 
     async Task OpenMyCodeAsync()

@@ -4,9 +4,7 @@ namespace Varnel.Ostrel;
 [Screen(SubLayerType.Connecting, LayerType.Curtain)]
 public sealed class ConnectingLayer : AbstractSubLayer
 {
-    const double FadeTime = 0.1;
-
-    [FromTemplate] Group loading = null!;
+    [FromTemplate] Node loading = null!;
     [FromTemplate] Node miniParent = null!;
 
     public int Stack { get; private set; }
@@ -14,15 +12,7 @@ public sealed class ConnectingLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         Stack = 0;
-        loading.AppearLater();
         return base.OnOpen();
-    }
-
-    protected override async Task OnClose(bool force)
-    {
-        Tween.Kill(loading);
-        if (!force && loading.Alpha > 0) await loading.TweenAlpha(0, FadeTime);
-        await base.OnClose(force);
     }
 
     protected override void OnBack(BackReason reason) { }
@@ -39,9 +29,9 @@ public sealed class ConnectingLayer : AbstractSubLayer
     /// <summary>Makes room for a loading tip.</summary>
     public void SetMini()
     {
-        loading.Node.SetParent(miniParent);
-        loading.Node.Position = Vector3.Zero;
-        loading.Node.Scale = Vector3.One;
+        loading.SetParent(miniParent);
+        loading.Position = Vector3.Zero;
+        loading.Scale = Vector3.One;
     }
 
     public void Remove() => RemoveAsync().Forget(Gone);

@@ -11,8 +11,6 @@ public sealed class FadeLayer : AbstractSubLayer
     /// <summary>The coverage at which the scenery begins to show.</summary>
     const float SceneryFrom = 0.7f;
 
-    const double TipFadeTime = 0.15;
-
     /// <summary>From this coverage on, what comes looks ready.</summary>
     const float Clear = 0.6f;
 
@@ -21,11 +19,11 @@ public sealed class FadeLayer : AbstractSubLayer
 
     const float SamePlace = 40;
 
-    public static readonly Color DefaultFadeColor = new Rgba(191, 227, 243);
+    public static readonly Color DefaultFadeColor = new Rgba(219, 191, 243);
 
     /// <summary>Clouds and a meadow, to which the default colour is the sky.</summary>
     [FromTemplate] Group scenery = null!;
-    [FromTemplate] Group tips = null!;
+    [FromTemplate] Node tips = null!;
     [FromTemplate] Label title = null!;
     [FromTemplate] Image image = null!;
     [FromTemplate] Label comment = null!;
@@ -48,7 +46,7 @@ public sealed class FadeLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        tips.Node.Active = false;
+        tips.Active = false;
         panel = Node.Get<Image>()!;
         mat = panel.Material!.Copy();
         panel.Color = Color.None;
@@ -86,8 +84,7 @@ public sealed class FadeLayer : AbstractSubLayer
         title.Text = tip.Title;
         image.Sprite = tipsSpriteHolder.Get(tip.Id);
         comment.Text = tip.Comment;
-        tips.Node.Active = true;
-        tips.AppearLater();
+        tips.Active = true;
     }
 
     public Task FadeOut(double time) => FadeOut(DefaultFadeColor, FadeType.None, time);
@@ -98,8 +95,7 @@ public sealed class FadeLayer : AbstractSubLayer
     public async Task FadeOut(Color color, FadeType type, double time)
     {
         await Wait.Pictures();
-        Tween.Kill(tips);
-        _ = tips.TweenAlpha(0, TipFadeTime);
+        tips.Active = false;
         await Fade(time, 1, 0, type, color);
         await CloseWait();
         if (tapped is { } point) TapAsync(point).Forget();

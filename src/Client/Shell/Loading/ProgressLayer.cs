@@ -11,7 +11,6 @@ public sealed class ProgressLayer : AbstractSubLayer
     /// <summary>Smaller steps back are not shown.</summary>
     const float StepBack = 0.1f;
 
-    [FromTemplate] Group sign = null!;
     [FromTemplate] Node labelRoot = null!;
     [FromTemplate] Label maxLabel = null!;
     [FromTemplate] Label currentLabel = null!;
@@ -52,12 +51,6 @@ public sealed class ProgressLayer : AbstractSubLayer
         Tween.Value(this, now, to, AnimationTime, UpdateAmount);
     }
 
-    protected override Task OnOpen()
-    {
-        sign.AppearLater();
-        return base.OnOpen();
-    }
-
     /// <summary>The download goes on, so the player must see it.</summary>
     protected override void OnBack(BackReason reason) { }
 
@@ -69,14 +62,7 @@ public sealed class ProgressLayer : AbstractSubLayer
             progress.Progress -= UpdateProgress;
             progress.Dispose();
         }
-
-        // What hasn't appeared by now would only flash.
-        Tween.Kill(sign);
-        if (!force && sign.Alpha > 0)
-        {
-            if (progressImage.Value < 1) await Tween.Value(this, progressImage.Value, 1, AnimationTime, UpdateAmount);
-            await sign.TweenAlpha(0, AnimationTime);
-        }
+        if (!force && progressImage.Value < 1) await Tween.Value(this, progressImage.Value, 1, AnimationTime, UpdateAmount);
         await base.OnClose(force);
     }
 

@@ -38,8 +38,8 @@ public class PopupLayer : AbstractSubLayer
     /// <summary>The colours of the no and the yes button.</summary>
     public enum SelectButtonType { RedGreen, GreenWhite, GreenRed }
 
-    public static string HeaderLessTitleFormat(string text) => $"<color=ink><size=32>{text}</size></color>";
-    public static string HeaderLessBodyFormat(string text) => $"<color=ink-soft><size=24>{text}</size></color>";
+    public static string HeaderLessTitleFormat(string text) => $"<color=popup-title><size=32>{text}</size></color>";
+    public static string HeaderLessBodyFormat(string text) => $"<color=popup-text><size=24>{text}</size></color>";
     public static string HeaderLessSpaceFormat(int height) => $"<size={height}>\n</size>";
 
     protected override Task OnOpen()

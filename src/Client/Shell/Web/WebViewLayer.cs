@@ -4,7 +4,7 @@ namespace Varnel.Ostrel;
 public abstract class WebViewLayer : AbstractSubLayer
 {
     [FromTemplate] PageView webView = null!;
-    [FromTemplate] Group loadingImage = null!;
+    [FromTemplate] Node loadingImage = null!;
     [FromTemplate] Label headerLabel = null!;
 
     /// <summary>Hidden where there is no title; the page then takes its place.</summary>
@@ -47,7 +47,7 @@ public abstract class WebViewLayer : AbstractSubLayer
         webView.Scroll.Elastic = IsEnableBounces;
         webView.Started.Subscribe(_ =>
         {
-            ShowLoading(true);
+            loadingImage.Active = true;
             OnPageStarted();
         }).AddTo(this);
         webView.Finished.Subscribe(_ => OnPageFinished()).AddTo(this);
@@ -63,7 +63,7 @@ public abstract class WebViewLayer : AbstractSubLayer
 
     protected override async Task OnClose(bool force)
     {
-        ShowLoading(false);
+        loadingImage.Active = false;
         webView.Stop();
         var closed = onClose;
         onClose = null;
@@ -85,16 +85,8 @@ public abstract class WebViewLayer : AbstractSubLayer
 
     protected virtual void OnPageFinished()
     {
-        ShowLoading(false);
+        loadingImage.Active = false;
         headerLabel.Text = webView.Title;
         heading?.Active = webView.Title != "";
-    }
-
-    void ShowLoading(bool loads)
-    {
-        Tween.Kill(loadingImage);
-        loadingImage.Alpha = 0;
-        loadingImage.Node.Active = loads;
-        if (loads) loadingImage.AppearLater();
     }
 }

@@ -75,7 +75,6 @@ public sealed class LimitedStoreModel(
         if (purchaseItems.Count == 0) return null;
 
         var request = new StoreBuyRequest { BuyPrice = price, BuyInfoList = { purchaseItems } };
-        using var leave = Network.LeaveOnLostConnection();
         var reply = await Network.ShopCallAsync(to => new StoreClient(to).BuyAsync(request), checkMaintenance, repeatable: false);
         if (reply is null) return null;
 

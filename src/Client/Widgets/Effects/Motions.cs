@@ -11,9 +11,6 @@ public static class Motions
         else marker.TweenShiftX(tab.Shift.X, seconds).Ease(Ease.OutQuart);
     }
 
-    /// <summary>Fades a sign in that something takes its time. Most takes less, and the sign would only flash.</summary>
-    public static void AppearLater(this Group sign) => sign.TweenAlpha(1, 0.15).Delay(0.25);
-
     /// <summary>Fades, slowly at first: what follows has mostly covered it before the page below would show through.</summary>
     public static Tween GiveWay(this Group picture) => picture.TweenAlpha(0, 0.35).Ease(Ease.InCubic);
 

@@ -28,6 +28,6 @@ public sealed class InputDataSet
     public static string FormatCount(int length, int limit)
     {
         var count = $"{length.ToString().PadLeft(limit.ToString().Length)} / {limit}";
-        return limit == 0 ? "" : length > limit ? $"<color=coral-dark>{count}</color>" : count;
+        return limit == 0 ? "" : length > limit ? $"<color=red>{count}</color>" : count;
     }
 }

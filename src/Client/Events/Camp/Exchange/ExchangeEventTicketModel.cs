@@ -63,7 +63,6 @@ public sealed class ExchangeEventTicketModel : IDisposable
         {
             ItemList = { Items.Select(item => new ItemIdAndQuantity { ItemId = item.Master.Id, Quantity = item.SelectAmount }) },
         };
-        using var leave = network.LeaveOnLostConnection();
         var reply = await network.TryCallAsync(
             to => new EventTicketLottery.EventTicketLotteryClient(to).ExchangeFruitAsync(request));
         if (reply is null) return null;

@@ -31,7 +31,6 @@ public sealed class ExchangeEventTicketService(IAppHandlers handlers, InventoryH
                 maxCount, new(id => OpenItemDetail(id, amount: 0), model.VarySelectedItemAmount, model.DeleteSelectedItem, OpenFruitList));
             model.Choice.Subscribe(layer.Show).AddTo(layer);
             layer.ConfirmButtonObservable.SubscribeFlow(() => OpenConfirmAsync(createTicketId, headerMove)).AddTo(layer);
-            Network.StayOnLostConnection().AddTo(layer);
             layer.OnCloseAction(() =>
             {
                 model.Clear();
