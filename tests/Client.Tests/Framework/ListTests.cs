@@ -176,7 +176,7 @@ public class ListTests
     }
 
     [Fact]
-    public void A_flick_that_coasts_to_the_end_asks_for_more_and_so_does_a_wheel_that_never_rests()
+    public void A_wheel_that_never_rests_asks_for_more_but_no_flick_that_coasts_to_the_end()
     {
         using var phone = Headless.Start();
         var list = Show(phone);
@@ -187,7 +187,7 @@ public class ListTests
 
         phone.Flick(new(375, 300), new(375, 1000));
         phone.Run(3);
-        Assert.Equal(220, count);
+        Assert.Equal(20, count);
 
         for (var i = 0; i < 100; i++)
         {

@@ -98,7 +98,7 @@ public class MotionTests
         Assert.Equal(count, label.Text);
 
         field.Text = new('a', 200);
-        Assert.Equal("<color=coral-dark>102 / 100</color>", label.Text);
+        Assert.Equal("<color=red>102 / 100</color>", label.Text);
     }
 
     sealed class Middle : ITrailTargetHolder

@@ -30,7 +30,7 @@ public sealed class NetworkHandlerTests
     }
 
     [Fact]
-    public void A_call_that_waits_for_one_in_the_background_shows_the_indicator_at_once()
+    public void A_call_shows_the_indicator_when_its_turn_has_come()
     {
         using var online = new Online();
         online.Join();
@@ -41,7 +41,8 @@ public sealed class NetworkHandlerTests
 
         var profile = online.Network.TryCallAsync(to => new Profile.ProfileClient(to).GetMyInfoAsync(new Empty()));
         online.Phone.Run(0.1);
-        Assert.True(online.Connecting.AlreadyLoading());
+        Assert.False(online.Connecting.AlreadyLoading());
+        Assert.True(online.Phone.Until(online.Connecting.AlreadyLoading));
 
         Assert.NotNull(online.Await(profile));
         Assert.False(online.Connecting.AlreadyLoading());
