@@ -1,6 +1,8 @@
 namespace Client.Tests.Saves;
 
 using Client.Tests.Assets;
+using Google.Protobuf.Reflection;
+using Varnel.Ostrel;
 
 public sealed class StoredNamesTests
 {
@@ -21,6 +23,13 @@ public sealed class StoredNamesTests
             return;
         }
 
+        var ofMessages = gone.Where(IsOfMessage).ToList();
+        Assert.True(ofMessages.Count == 0, $"""
+            Players' saves hold these values of .proto files, and the code doesn't know them any more:
+              {string.Join("\n  ", ofMessages)}
+            Have you renamed one? Give it its old name back, since [Stored] can't stand in a .proto file.
+            Have you deleted it, and may players lose it? Then run: scripts/stored-names drop
+            """);
         Assert.True(gone.Count == 0, $"""
             Players' saves hold these names, and the code doesn't know them any more:
               {string.Join("\n  ", gone)}
@@ -33,4 +42,8 @@ public sealed class StoredNamesTests
               {string.Join("\n  ", added)}
             """);
     }
+
+    /// <summary>Whether its enumeration comes from a .proto file.</summary>
+    static bool IsOfMessage(string name) => Array.Exists(typeof(StoredAttribute).Assembly.GetTypes(), type =>
+        type.IsEnum && type.Name == name.Split('.')[0] && type.GetFields().Any(value => value.IsDefined(typeof(OriginalNameAttribute), inherit: false)));
 }

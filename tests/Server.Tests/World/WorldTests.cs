@@ -134,7 +134,7 @@ public sealed class WorldTests
     [Fact]
     public void A_document_that_an_older_version_has_written_counts_as_unchanged()
     {
-        var slot = new Slot(typeof(Diary), nameof(Diary), owner: 7, id: "");
+        var slot = new Slot(typeof(Diary), nameof(Diary), owner: 7, id: "", _ => { });
         slot.Load("{}");
         slot.CheckUnchanged();
     }
@@ -192,7 +192,7 @@ public sealed class WorldTests
         var file = Path.Combine(test.Options.Data, "world.db");
         Change[] old =
         [
-            new("Shed", 7, "", null, """{"Tools":{"Saw":3},"Best":"Saw"}"""),
+            new("Shed", 7, "", null, """{"Tools":{"Axe":1,"Saw":3},"Best":"Saw","Worst":"Axe","Kept":["Pot","Car","Badge"]}"""),
             new("Forgotten", 7, "", null, "{}"),
             new("Appointment", 7, "a", null, """{"Due":1,"Entry":{"Forgotten":{"Text":"å","Times":[1.50]}}}"""),
         ];
@@ -206,11 +206,12 @@ public sealed class WorldTests
             return (cabin.Machines[Tool.Chainsaw]++, cabin.Best);
         }));
         Assert.Equal(2, test.Log.Count(line => line.Contains("Forgotten failed: ")));
+        Assert.Contains(test.Log, line => line.Contains("Shed of player 7 failed: Nobody knows Tool.Axe, Tool.Axe, ItemCategory.Car any more."));
 
         await test.StopServerAsync();
         using (var store = new Store(file, _ => { }))
         {
-            Assert.Equal("""{"Tools":{"Saw":4},"Best":"Saw"}""", store.Read("Shed", 7).Single().Json);
+            Assert.Equal("""{"Tools":{"Saw":4},"Best":"Saw","Worst":"None","Kept":["Pot","Badge"]}""", store.Read("Shed", 7).Single().Json);
             Assert.All(old[1..], change => Assert.Equal(change.New, store.Read(change.Type, 7).Single().Json));
         }
         await test.StartServerAsync();
@@ -256,6 +257,8 @@ public sealed class WorldTests
     {
         [Stored("Tools")] public Dictionary<Tool, int> Machines { get; set; } = [];
         public Tool Best { get; set; }
+        public Tool? Worst { get; set; } = Tool.None;
+        public List<Proto.ItemCategory> Kept { get; set; } = [];
     }
 
     enum Tool { None, [Stored("Saw")] Chainsaw }

@@ -28,7 +28,22 @@ static class DocumentJson
 
     public static string Write(object document) => JsonSerializer.Serialize(document, document.GetType(), Documents);
 
-    public static object Read(string json, Type type) => JsonSerializer.Deserialize(json, type, Documents)!;
+    /// <param name="forgotten">Gets the values of enumerations that nobody knows any more. The document is read without them.</param>
+    public static object Read(string json, Type type, Action<List<string>>? forgotten = null)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize(json, type, Documents)!;
+        }
+        catch (JsonException)
+        {
+            var content = JsonNode.Parse(json);
+            if (ForgottenValues.TakeOut(content, type) is not { Count: > 0 } values) throw;
+
+            forgotten?.Invoke(values);
+            return content.Deserialize(type, Documents)!;
+        }
+    }
 
     public static T Read<T>(JsonNode content) => content.Deserialize<T>(files)!;
 

@@ -23,7 +23,7 @@ sealed class Shelf(Type type, Store store)
     public Slot Find(long owner, string id)
     {
         if (!owners.TryGetValue(owner, out var slots)) owners.Add(owner, slots = []);
-        if (!slots.TryGetValue(id, out var slot)) slots.Add(id, slot = new Slot(type, name, owner, id));
+        if (!slots.TryGetValue(id, out var slot)) slots.Add(id, slot = new Slot(type, name, owner, id, store.Log));
         return slot;
     }
 

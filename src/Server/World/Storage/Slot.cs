@@ -1,7 +1,7 @@
 namespace Varnel.Ostrel.Server.World;
 
 /// <summary>One document's cache entry: its JSON as committed, and the object deserialized from it on first use.</summary>
-sealed class Slot(Type type, string name, long owner, string id)
+sealed class Slot(Type type, string name, long owner, string id, Action<string> log)
 {
     Document? value;
 
@@ -18,7 +18,7 @@ sealed class Slot(Type type, string name, long owner, string id)
 
     public bool Exists => !Deleted && (Edited || Json is not null);
 
-    public Document Value => value ??= Make(Deleted ? null : Json);
+    public Document Value => value ??= Make(Deleted ? null : Json, Report);
 
     public void Edit()
     {
@@ -69,9 +69,12 @@ sealed class Slot(Type type, string name, long owner, string id)
             throw new InvalidOperationException($"{Type} loses something when it is stored: {json}");
     }
 
-    Document Make(string? json)
+    void Report(List<string> forgotten) =>
+        log($"Reading all of {name} of player {owner} failed: Nobody knows {string.Join(", ", forgotten)} any more.");
+
+    Document Make(string? json, Action<List<string>>? forgotten = null)
     {
-        var document = json is null ? (Document)Activator.CreateInstance(type)! : (Document)DocumentJson.Read(json, type);
+        var document = json is null ? (Document)Activator.CreateInstance(type)! : (Document)DocumentJson.Read(json, type, forgotten);
         document.Owner = owner;
         document.Id = id;
         return document;

@@ -8,13 +8,12 @@ public sealed class Store : IDisposable
     /// <summary>The code of the refusal when the disk takes no more.</summary>
     public const string FullCode = "StoreFull";
 
-    readonly Action<string> log;
     readonly StoreFile main;
     StoreFile? copy;
 
     public Store(string path, Action<string> log)
     {
-        this.log = log;
+        Log = log;
         var copyPath = Path.ChangeExtension(path, ".copy.db");
         var existed = File.Exists(path);
         var first = StoreFile.Open(path);
@@ -43,6 +42,8 @@ public sealed class Store : IDisposable
     }
 
     public StoreDamage? Damage { get; }
+
+    internal Action<string> Log { get; }
 
     /// <summary>The types of the documents that were there at the start.</summary>
     public IReadOnlyCollection<string> Types => main.Types;
@@ -98,7 +99,7 @@ public sealed class Store : IDisposable
         {
             problem += $"; {error.Message}";
         }
-        log($"Opening {path} failed, and it was kept as {keptAs ?? path}: {problem}");
+        Log($"Opening {path} failed, and it was kept as {keptAs ?? path}: {problem}");
         return null;
     }
 
@@ -111,7 +112,7 @@ public sealed class Store : IDisposable
         }
         catch (SqliteException error)
         {
-            log($"Shrinking the world's file failed: {error.Message}");
+            Log($"Shrinking the world's file failed: {error.Message}");
             return false;
         }
     }
@@ -134,7 +135,7 @@ public sealed class Store : IDisposable
         }
         catch (Exception error) when (IsOfFile(error))
         {
-            log($"Writing the world's second copy failed: {error.Message}");
+            Log($"Writing the world's second copy failed: {error.Message}");
             copy?.Dispose();
             copy = null;
         }
