@@ -49,7 +49,7 @@ public sealed class TapGoal(Func<Vector2, bool> isAt, Func<Vector2, bool> isFree
             for (var end = Time.Now + Patience; Time.Now < end; await Wait.Frames(1, shield.Gone))
             {
                 cover.Hits = false;
-                if (isFree(point))
+                if (isFree(point) && !Q7Button.AnyProcess)
                 {
                     Touches.Tap(point);
                     return;
