@@ -10,12 +10,11 @@ public readonly record struct AvorinFraming(float Middle, float Size)
 
     /// <summary>The same where the avatar fits in; else it takes in the hat, up to a limit that keeps the face large.</summary>
     /// <param name="height">See <see cref="Avorin.Height"/>.</param>
-    /// <param name="lookingUp">How much of what is lacking is cut off at the feet, from 0 to 1. For the rest everything gets smaller.</param>
-    public AvorinFraming Fit(float height, float lookingUp)
+    public AvorinFraming Fit(float height)
     {
         if (height <= Top) return this;
 
         var lacking = Math.Min(height + Air - Top, Most);
-        return new(Middle + lacking * (1 + lookingUp) / 2, Size + lacking * (1 - lookingUp) / 2);
+        return new(Middle + lacking / 2, Size + lacking / 2);
     }
 }

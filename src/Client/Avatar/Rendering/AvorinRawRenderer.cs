@@ -69,7 +69,7 @@ public sealed class AvorinRawRenderer : IDisposable
         }
         if (shadows == null) return;
 
-        shadows.Scale = shadows.Scale with { X = fit.Scale };
+        shadows.Scale = shadows.Scale with { X = fit.Spread };
         shadows.Position += fit.Shift * Texture.Height / (2 * orthographicSize) * Vector3.UnitX;
     }
 

@@ -13,7 +13,7 @@ public sealed class CoordPicture : Q7RawImage
 
     protected override void OnShown(Texture texture)
     {
-        var (middle, size) = usual.Fit(HeightOf(texture), lookingUp: 0);
+        var (middle, size) = usual.Fit(HeightOf(texture));
         var part = size / whole.Size;
         Part = new((1 - part) / 2, (middle - size - whole.Bottom) / (2 * whole.Size), part, part);
     }

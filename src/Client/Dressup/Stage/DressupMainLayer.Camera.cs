@@ -56,17 +56,8 @@ public sealed partial class DressupMainLayer
     Vector2 CameraOffset => currentCameraOffset ?? defaultCameraOffset + HatRise * Vector2.UnitY;
 
     /// <summary>How much higher than usual the zoom looks, so that its panel shows the whole hat.</summary>
-    float HatRise
-    {
-        get
-        {
-            if (!ShowsHat) return 0;
-
-            var panel = maxGestureHeight / avorinImage.Box.Rect.Height;
-            var usual = new AvorinFraming(maxZoomY + defaultCameraOffset.Y - maxZoomSize * (1 - panel), maxZoomSize * panel);
-            return usual.Fit(SelectedTop, lookingUp: 1).Middle - usual.Middle;
-        }
-    }
+    float HatRise =>
+        ShowsHat ? HatAbove(maxZoomY + defaultCameraOffset.Y + maxZoomSize * (2 * maxGestureHeight / avorinImage.Box.Rect.Height - 1)) : 0;
 
     /// <summary>How much more than usual the face's camera shows from the chest up, so that a tall hat sways within the panel.</summary>
     float HatShrink
@@ -75,8 +66,7 @@ public sealed partial class DressupMainLayer
         {
             float bottom = avorinImage.Box.Corner(0).Y, height = avorinImage.Box.Corner(1).Y - bottom;
             var top = makeupCameraY + makeupZoomSize * (2 * (makeupBackground.Box.Corner(1).Y - bottom) / height - 1);
-            var chest = makeupCameraY - makeupChest;
-            return Math.Max(1, (SelectedTop + Breath - chest) / (top - chest));
+            return 1 + HatAbove(top) / (top - makeupCameraY + makeupChest);
         }
     }
 
@@ -97,8 +87,13 @@ public sealed partial class DressupMainLayer
         Vector2 InWorld(Vector3 point) => planned.Flat() + (point.Flat() - corner - size / 2) * 2 * planned.Z / size.Y;
     }
 
-    float SelectedTop => avatars.Zip(Places, (avatar, place) => place.ZoomPosition.Y + avatar.Entity.Height * place.Scale)
-        .Where((_, index) => IsSelected(index)).Max();
+    /// <summary>How far a tall hat of the selected avatars rises above this height.</summary>
+    float HatAbove(float top)
+    {
+        var figures = avatars.Zip(Places, (avatar, place) => (Feet: place.ZoomPosition.Flat(), place.Scale, avatar.Entity.Reach))
+            .Where((_, index) => IsSelected(index)).ToList();
+        return (top - figures[0].Feet.Y) * (1 / StageFit.Of(figures, top: top).Scale - 1);
+    }
 
     /// <summary>Takes the camera to where the outfit wants it now, unless the player has moved it. It doesn't follow every breath.</summary>
     public void FollowOutfit()

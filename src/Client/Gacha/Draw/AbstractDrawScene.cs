@@ -9,8 +9,8 @@ using Varnel.Ostrel.Proto;
 /// </summary>
 public abstract class AbstractDrawScene : AbstractScene
 {
-    /// <summary>From the middle to the edge of what all these scenes show, but for a margin.</summary>
-    const float StageSide = 3.4f;
+    /// <summary>From the middle to the edge of what all these scenes show.</summary>
+    const float StageSide = 3.75f;
 
     LootboxAnimResult? animResult;
 
@@ -94,7 +94,7 @@ public abstract class AbstractDrawScene : AbstractScene
         if (places is not [{ Parent: { } pair } first, ..]) return;
 
         var figures = places.Zip(avorins, (place, avorin) => (place.Position.Flat(), place.Scale.X, avorin.Reach));
-        var fit = StageFit.Of([.. figures], StageSide, top: float.MaxValue);
+        var fit = StageFit.Of([.. figures], StageSide);
         pair.Position += new Vector3(fit.Shift, first.Position.Y * (1 - fit.Scale), 0);
         pair.Scale *= new Vector3(fit.Scale, fit.Scale, 1);
     }

@@ -11,12 +11,6 @@ public sealed partial class PhotoBoothScene : AbstractScene
     const string IdKey = "photo_booth_id", SharedName = "Image.png";
     const float AvorinSizePosOffset = 0.8f, BlendTime = 0.2f;
 
-    /// <summary>Waving hands swing what they hold.</summary>
-    const float Margin = 0.3f;
-
-    /// <summary>How much further aside a thing in the hand gets while its arm is stretched out.</summary>
-    const float ArmSpan = 0.4f;
-
     [FromTemplate] WorldSprite photoBoothSprite = null!, photoFrontSprite = null!;
 
     PhotoBoothCamera? avatarCam;
@@ -92,13 +86,13 @@ public sealed partial class PhotoBoothScene : AbstractScene
         sprite.Node.Scale = new((float)PhotoBoothCamera.Width / picture.Width, (float)PhotoBoothCamera.Height / picture.Height, 1);
     }
 
-    /// <summary>The first stands in front. Wide hats and wings make all smaller.</summary>
+    /// <summary>The first stands in front. Tall hats and wide tails may make all smaller.</summary>
     static void SetupAvorins(Avorin[] avorins, AvatarLayout[] layouts)
     {
         foreach (var (avorin, layout) in avorins.Zip(layouts)) avorin.SetDirection(layout.Direction);
         var figures = avorins.Zip(layouts, (avorin, layout) =>
-            (layout.Position * AvorinSizePosOffset, layout.Scale * AvorinSizePosOffset, ReachOf(avorin)));
-        var fit = StageFit.Of([.. figures], PhotoBoothCamera.Width / 200f - Margin, PhotoBoothCamera.Height / 200f - Margin);
+            (layout.Position * AvorinSizePosOffset, layout.Scale * AvorinSizePosOffset, avorin.Reach));
+        var fit = StageFit.Of([.. figures], PhotoBoothCamera.Width / 200f, PhotoBoothCamera.Height / 200f);
         foreach (var (index, avorin) in avorins.Index())
         {
             avorin.Render.UpdateOrderForce(avorins.Length - index);
@@ -109,12 +103,6 @@ public sealed partial class PhotoBoothScene : AbstractScene
             avorin.SetScale(layout.Scale * AvorinSizePosOffset * fit.Scale);
             if (layout.Animation is { Types.Length: > 0 } preset) PlayAvatarAnimationAsync(avorin, preset).Forget(avorin.Gone);
         }
-    }
-
-    static Rect ReachOf(Avorin avorin)
-    {
-        var (reach, span) = (avorin.Reach, avorin.Render.HandItems.Any() ? ArmSpan * Vector2.UnitX : default);
-        return Rect.Between(reach.Min - span, reach.Max + span);
     }
 
     static async Task PlayAvatarAnimationAsync(Avorin avorin, AvatarAnimationPreset preset)

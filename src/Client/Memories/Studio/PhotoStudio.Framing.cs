@@ -16,7 +16,7 @@ partial class PhotoStudio
     /// <summary>Where a clip is held: never at its very beginning or end, where avatars only stand.</summary>
     static float NormalizeValue() => Dice.Next(15, 85) * 0.01f;
 
-    /// <summary>Where clips that belong together are held: at one of the moments that they mark with the event "Photo", if they do.</summary>
+    /// <summary>Where clips that belong together are held. Those that look broken in the middle mark their sound moments with the event "Photo".</summary>
     static float BestMoment(params Clip[] clips)
     {
         var marked = from clip in clips from what in clip.Events where what.Name == "Photo" select (float)(what.Time / clip.Length);
@@ -115,24 +115,22 @@ partial class PhotoStudio
         var crowd = Math.Min(1, framed.Length * 0.25f);
         var spread = framed.Max(avorin => avorin.GetPosition().Y) - framed.Min(avorin => avorin.GetPosition().Y);
         var x = Dice.Next(-0.3f, 0.3f);
-
-        // From the avatars' feet. Any lower, their faces would press against the picture's upper edge, over an empty floor.
-        var y = Dice.Next(float.Lerp(1, 0.7f, crowd), float.Lerp(2, spread < 0.8f ? 2 : 1.2f, crowd));
+        var y = Dice.Next(float.Lerp(1, -0.3f, crowd), float.Lerp(2, spread < 0.8f ? 2 : 1.2f, crowd));
         var size = Dice.Next(0.8f, float.Lerp(1.8f, 2.3f, crowd));
 
         using var cameraHandler = new PotCameraHandler(camera, FrameWidth, PhotoHeight);
         cameraHandler.ForceFollowing(new(x, y + offsetY), size + offsetSize, Array.ConvertAll(framed, avorin => avorin.Node));
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Math.Abs(tilt)));
-        ShowWhole(framed, camera, sin);
+        if (framed.Length > 1) ShowWhole(framed, camera, sin);
 
         // When the view is tilted, its corners may not leave the room's picture either.
         camera.Node.WorldPosition = cameraHandler.WithinViewport(camera.Node.WorldPosition, camera.Size * (cos + sin));
         camera.Node.Angles = new(0, 0, tilt);
     }
 
-    /// <summary>Moves the camera, and widens its view where needed, until nothing of the avatars is cut.</summary>
+    /// <summary>Moves the camera, and widens its view where needed, until nothing of a group is cut.</summary>
     /// <param name="tilt">The sine of the camera's tilt, by which they take more room.</param>
-    static void ShowWhole(Avorin[] framed, Camera camera, float tilt = 0)
+    static void ShowWhole(Avorin[] framed, Camera camera, float tilt)
     {
         var areas = Array.ConvertAll(framed, avorin => avorin.WorldBounds);
         var min = areas.Select(area => area.Min).Aggregate(Vector2.Min);

@@ -13,7 +13,7 @@ using static Varnel.Ostrel.Avatar.AvorinDef;
 partial class PhotoStudio
 {
     const string PoseFolder = "animation/pause/", StandName = "stand";
-    const float ShelfDrop = 32, ContactCameraSize = 3.2f, LeastOnSet = 0.7f;
+    const float ShelfDrop = 32, ContactCameraSize = 3.2f;
 
     async Task<Texture?> CreateTimelinePausePhoto(string assetName, StoryInfo story)
     {
@@ -69,25 +69,19 @@ partial class PhotoStudio
         PhotoHideItems(avorin, service.GetTimelineAnimationClipName(role));
     }
 
-    /// <summary>
-    /// On a painted set the camera can't step back. Wide hats and wings make all smaller; whoever is still cut comes in from the edge.
-    /// </summary>
+    /// <summary>On a painted set the camera can't step back for wide tails and wings, so they make all smaller.</summary>
     async Task FitInAsync()
     {
         await Wait.Frames(1, Gone);
-        var (middle, side) = (currentCamera!.Node.WorldPosition.X, currentCamera.Size - Air);
-        var figures = Array.ConvertAll(avorins, avorin =>
+        var middle = currentCamera!.Node.WorldPosition.X * Vector2.UnitX;
+        var figures = avorins.Select(avorin => (Place: avorin.Node.Parent!, avorin.Reach)).ToList();
+        var fit = StageFit.Of(
+            [.. figures.Select(figure => (figure.Place.WorldPosition.Flat() - middle, figure.Place.WorldScale.Y, figure.Reach))],
+            currentCamera.Size);
+        foreach (var (place, _) in figures)
         {
-            var (place, area) = (avorin.Node.Parent!, avorin.WorldBounds);
-            var x = place.WorldPosition.X;
-            return (Place: place, X: x - middle, Left: x - area.Left, Right: area.Right - x);
-        });
-        var scale = figures.Min(figure => (side - Math.Abs(figure.X)) / (figure.X < 0 ? figure.Left : figure.Right));
-        scale = Math.Clamp(scale, LeastOnSet, 1);
-        foreach (var (place, x, left, right) in figures)
-        {
-            place.Scale *= new Vector3(scale, scale, 1);
-            place.WorldPosition += (Math.Max(0, scale * left - x - side) - Math.Max(0, scale * right + x - side)) * Vector3.UnitX;
+            place.WorldPosition = new(middle + fit.Place(place.WorldPosition.Flat() - middle), place.WorldPosition.Z);
+            place.Scale *= new Vector3(fit.Scale, fit.Scale, 1);
         }
     }
 
@@ -138,14 +132,11 @@ partial class PhotoStudio
         try
         {
             animation.PlayPause(item, service, item.TryGetTimelineObjectParameter(out var parameter) ? parameter : null, faces);
-            if (avorins.Length == 2) await SetCameraPositionAsync(together: true, offsetY: -0.1f, offsetSize: 1.4f);
+            if (avorins.Length == 2) await SetCameraPositionAsync(together: true, offsetY: 0.4f, offsetSize: 0.9f);
             else
             {
                 onlookers = fureaiPhotoPauseTemplate?.Clone(item.Node) ?? throw new InvalidOperationException("No pose for onlookers");
                 PoseOnlookers(onlookers, item);
-                await Wait.Frames(1, Gone);
-                ShowWhole(avorins, CreateCamera());
-                currentCamera!.Node.Position += PastSide(currentCamera);
             }
             return await CreatePhotoAsync(WaitMilliSecondsFureiai);
         }
@@ -160,7 +151,7 @@ partial class PhotoStudio
     {
         var camera = CreateCamera();
         camera.Size = ContactCameraSize;
-        camera.Node.WorldPosition = item.Node.ToWorld(new(0, 1.6f, -5));
+        camera.Node.WorldPosition = item.Node.ToWorld(new(0, 1, -5));
         pose.Node.Position = new(0, -4, -1);
 
         // An item at the room's side would show what lies beyond its edge.

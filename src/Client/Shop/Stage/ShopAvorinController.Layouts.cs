@@ -43,7 +43,7 @@ partial class ShopAvorinController
             return;
         }
 
-        UpdatePosition(Below(pairTop, places), force);
+        UpdatePosition(FitIn(places, top: pairTop), force);
         updateRect?.Invoke();
     }
 
@@ -99,7 +99,7 @@ partial class ShopAvorinController
 
         currentSelectedAvorinIndex = 0;
         var places = shopPositionProvider.GetStorePosition(0, offsetY, offsetScale, time, isTryOn: false);
-        UpdatePosition(Below(top, places), force: time == 0);
+        UpdatePosition(FitIn(places, top: top), force: time == 0);
     }
 
     public void SwapPositionForStore(float offsetY, float offsetScale, Action? onComplete) => UpdatePosition(
@@ -139,27 +139,18 @@ partial class ShopAvorinController
         avorin.SetPosition(to);
     }
 
-    /// <summary>At once, and as much smaller and further aside as all that the avatars wear needs.</summary>
-    void PlaceWithin(Vector2 stage, Position[] places)
+    void PlaceWithin(Vector2 stage, Position[] places) => UpdatePosition(FitIn(places, stage.X, stage.Y), force: true);
+
+    /// <summary>The same places, except for tall hats and wide tails.</summary>
+    Position[] FitIn(Position[] places, float side = float.MaxValue, float top = float.MaxValue)
     {
-        places = Below(stage.Y, places);
-        var fit = Fit(places, side: stage.X, top: float.MaxValue);
-        UpdatePosition(Array.ConvertAll(places, place => place with
+        var fit = StageFit.Of([.. places.Zip(avorins, (place, avorin) => (place.Place.Flat(), place.Scale, avorin.Entity.Reach))], side, top);
+        return Array.ConvertAll(places, place => place with
         {
             Place = new(fit.Place(place.Place.Flat()), place.Place.Z),
             Scale = place.Scale * fit.Scale,
-        }), force: true);
+        });
     }
-
-    /// <summary>Where some are too tall, all are smaller, and keep their places.</summary>
-    Position[] Below(float top, Position[] places)
-    {
-        var scale = Fit(places, side: float.MaxValue, top).Scale;
-        return Array.ConvertAll(places, place => place with { Scale = place.Scale * scale });
-    }
-
-    StageFit Fit(Position[] places, float side, float top) =>
-        StageFit.Of([.. places.Zip(avorins, (place, avorin) => (place.Place.Flat(), place.Scale, avorin.Entity.Reach))], side, top);
 
     Position[] PositionsOf(GachaType type, bool isContainFashionAB = false) =>
         shopPositionProvider.GetPositions(currentSelectedAvorinIndex, type, GetCountTypeFromCountNum(avorins.Count), isContainFashionAB);

@@ -7,9 +7,6 @@ static class BoardPieces
 {
     const float AvorinGap = 0.12f, AvorinSink = 0.1f;
 
-    /// <summary>How much of a cell a hat or a tail may cover.</summary>
-    const float Overlap = 0.15f;
-
     /// <summary>Plays a state from its start, and ends after one pass.</summary>
     public static async Task PlayAsync(this Animator animator, string state, CancellationToken token)
     {
@@ -17,7 +14,7 @@ static class BoardPieces
         await Wait.Until(() => animator.IsEnd(), token);
     }
 
-    /// <summary>The first stands at the cell's lower left corner, the other at its right, and so far aside that the reward shows.</summary>
+    /// <summary>The first stands at the cell's lower left corner, the other at its right. Only a wide tail keeps further away.</summary>
     public static void SetupAvorins(IReadOnlyList<Avorin> avorins, Box cell)
     {
         var area = cell.Rect;
@@ -25,8 +22,7 @@ static class BoardPieces
         {
             avorin.PauseSpringBones();
             avorin.Node.SetParent(cell);
-            var inward = avorin.GetScale() * (index == 0 ? avorin.Reach.Right : -avorin.Reach.Left);
-            var gap = Math.Max(AvorinGap, inward - Overlap);
+            var gap = AvorinGap + avorin.GetScale() * StageFit.Beyond(index == 0 ? avorin.Reach.Right : -avorin.Reach.Left);
             avorin.Node.Position = new(index == 0 ? area.X - gap : area.X + area.Width + gap, area.Y - AvorinSink, -1);
             avorin.ResumeSpringBones();
             avorin.Node.Active = true;
