@@ -9,9 +9,7 @@ using Varnel.Ostrel.Visit;
 /// <summary>The first visit: the player waters somebody else's tree, and is sent home again.</summary>
 public sealed class VisitProcessFirst(LayerHandler layer, VisitProcessModule module) : AbstractVisitProcess(layer, module)
 {
-    /// <summary>The avatars stand above the narration then.</summary>
-    const float TreeFocusHeight = 2.5f;
-
+    const float TreeFocusHeight = 4;
     const double ShortPause = 0.5, GainTime = 1.5, CameraTime = 1;
 
     PotVisitController Avorins => Module.AvorinController;
