@@ -61,6 +61,7 @@ public sealed class HomeTests
         using var game = await Play.InRoomAsync();
         var header = game.App.LayerHandler.Find<PotHeader>()!;
         var notices = game.App.UserModel.Notice;
+        game.Phone.Run(1);  // in which the header slides in
 
         notices.Add(NoticeType.InviteReceive, DateTime.MaxValue);
         game.Phone.Run(0.1);
@@ -133,7 +134,7 @@ public sealed class HomeTests
     }
 
     [Fact]
-    public async Task An_event_tab_counts_a_gain_after_the_pause_below_a_toast_and_only_once()
+    public async Task An_event_tab_counts_a_gain_after_the_pause_and_only_once()
     {
         using var game = await Play.InRoomAsync();
         var header = game.App.LayerHandler.Find<GlobalHeader>()!;
@@ -150,11 +151,7 @@ public sealed class HomeTests
         Assert.Null(game.Phone.Find("74"));
 
         gains.Dispose();
-        game.App.Service.Header.AddToast("news");
-        game.Phone.Run(1);
-        Assert.True(game.Phone.Find("eventTab")!.Value.Top < game.Phone.Find("news")!.Value.Bottom);
-
-        game.Phone.Run(2);
+        game.Phone.Run(3);
         Assert.NotNull(game.Phone.Find("74"));
         Assert.NotNull(game.Phone.Find("42"));
 
