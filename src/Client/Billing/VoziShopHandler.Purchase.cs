@@ -118,8 +118,6 @@ partial class VoziShopHandler
         var isPaid = result.BillingStatus.Status == PurchaseErrorCode.SUCCESS;
         if (isPaid)
         {
-            // The offers that wait for the room lead to this shop, and the player may just have bought one.
-            TemporaryData.Remove(TemporaryKey.TriggeredShopInfo);
             var rewards = Apply(result);
             UserModel.Wallet.LoadTicketAsync().Forget(Gone);
             await PlayRewardAnimAsync(playReward ? rewards : rewards with { Tickets = [], Items = [] });

@@ -22,7 +22,6 @@ public enum TemporaryKey
     SuccessedExchange,
     LastTipsId,
     FleaMarketEventInfoCache,
-    TriggeredShopInfo,
     StoreCart,
     VipPicks,
     BannersShown,

@@ -65,7 +65,7 @@ public sealed partial class DressupScene : AbstractEditorScene
 
     protected override void Open()
     {
-        var process = new DressupProcess(LayerHandler, [closetLayer.Node, .. footerHandler.MainFooter.Tabs]);
+        var process = new DressupProcess(LayerHandler);
         if (characterCreate is { Count: 0 }) process.StartCharacterCreate().Subscribe().AddTo(stay!);
         else if (tutorialMode) process.Start().Subscribe().AddTo(stay!);
     }

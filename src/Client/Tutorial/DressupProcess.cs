@@ -1,8 +1,7 @@
 namespace Varnel.Ostrel.Tutorial;
 
 /// <summary>The explanations of the dress-up scene. Each reports true once the player has read it.</summary>
-/// <param name="choices">The items and tabs that it speaks of.</param>
-public sealed class DressupProcess(LayerHandler layer, params Node[] choices) : IFinisher
+public sealed class DressupProcess(LayerHandler layer) : IFinisher
 {
     public Observable<bool> FinishObservable => Start();
 
@@ -29,5 +28,5 @@ public sealed class DressupProcess(LayerHandler layer, params Node[] choices) : 
     /// <summary>Where no picture needs the room, it keeps clear of the avatars.</summary>
     Observable<bool> Tell(TutorialTipsType tip, params string[] pages) =>
         new ProcessObservable(layer, raised: tip == TutorialTipsType.Unknown)
-            .CreateStep(new ProcessObservable.Param(pages, tip, TapGoal.On(() => choices))).Select(_ => true);
+            .CreateStep(new ProcessObservable.Param(pages, tip)).Select(_ => true);
 }

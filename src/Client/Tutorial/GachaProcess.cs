@@ -8,8 +8,7 @@ public sealed class GachaProcess(LayerHandler layer) : Thing, IDisposable
     const double FashionTabDelay = 0.3;
     const int FashionTabArrowOffset = 64;
 
-    readonly MessageCreator messageCreator = new(layer), aboveSheet = new(layer, raised: true);
-    readonly ArrowCreator arrowCreator = new(layer);
+    readonly Narrator narrator = new(layer), aboveSheet = new(layer, popup => popup.Raise());
 
     bool alreadyThemeOpen, alreadyGachaOpen, alreadyLotteryOpen;
 
@@ -18,13 +17,12 @@ public sealed class GachaProcess(LayerHandler layer) : Thing, IDisposable
 
     public void SkipTutorial() => alreadyThemeOpen = alreadyGachaOpen = alreadyLotteryOpen = AlreadyPlay = true;
 
-    /// <param name="themes">The list to choose from.</param>
-    public void GuideTheme(Node themes) => GuideThemeAsync(themes).Forget(Gone);
+    public void GuideTheme() => GuideThemeAsync().Forget(Gone);
 
     /// <summary>Locks the screen, and frees its tabs when the player shall choose fashion.</summary>
     public void GuideDetail(GachaSelector screen)
     {
-        screen.SetTutorialDelegate(() => GuideGacha(screen));
+        screen.SetTutorialDelegate(GuideGacha);
         if (AlreadyPlay) return;
 
         AlreadyPlay = true;
@@ -34,24 +32,25 @@ public sealed class GachaProcess(LayerHandler layer) : Thing, IDisposable
     }
 
     public void GuideLottery() => TellOnce(
-        aboveSheet, ref alreadyLotteryOpen, TapGoal.On(() => layer.Find<LootboxConfirmLayer>()?.OpenOffers ?? [], countsEarly: true),
+        aboveSheet, ref alreadyLotteryOpen,
         "今回は特別に7回連続を0zuでまわせます\n7回連続では<b>7個目のアイテム</b>が\n<b>必ずR以上</b>！とってもお得なまわし方です",
         "更に今回だけ！！\nあなたが満足いくまでガチャを\n引きなおす事ができます♪");
 
     /// <summary>Ends when it has been read.</summary>
-    public Task GuideAfter() => TellAsync(messageCreator, goal: null, "すてきなお洋服が手に入りましたね！\nさっそくペロリンを\n着せ替えてあげましょう");
+    public Task GuideAfter() => narrator.TellAsync("すてきなお洋服が手に入りましたね！\nさっそくペロリンを\n着せ替えてあげましょう");
 
     public void Dispose()
     {
         Destroy();
-        arrowCreator.Close();
+        narrator.Dispose();
+        aboveSheet.Dispose();
     }
 
-    async Task GuideThemeAsync(Node themes)
+    async Task GuideThemeAsync()
     {
         await Wait.Until(() => !layer.ExistsCurtain(), Gone);
         TellOnce(
-            messageCreator, ref alreadyThemeOpen, TapGoal.On(themes),
+            narrator, ref alreadyThemeOpen,
             "たくさんのガチャがありますね\nガチャには「zu」が必要です",
             "今回は特別に0zuでまわせます！\n気になるガチャを選んでみましょう");
     }
@@ -59,31 +58,22 @@ public sealed class GachaProcess(LayerHandler layer) : Thing, IDisposable
     async Task GuideFashionTabAsync(GachaSelector screen)
     {
         await Wait.Until(() => screen.IsRevealed, Gone);
-        var tab = TapGoal.On(screen.CurrentFashionTab);
-        await TellAsync(aboveSheet, tab, "<b>画面下のアイコンをタップ</b>で\n<b>「ネスタヴァル」</b>と<b>「ファッション」</b>\nどちらのガチャをまわすか\n切り替えることができます");
-        if (!tab.IsMeant) await PointAtFashionTabAsync(screen, tab);
+        await aboveSheet.TellAsync("<b>画面下のアイコンをタップ</b>で\n<b>「ネスタヴァル」</b>と<b>「ファッション」</b>\nどちらのガチャをまわすか\n切り替えることができます");
+        await Wait.Seconds(FashionTabDelay, Gone);
+        if (screen.CurrentFashionTab.Live() is { } tab) narrator.Arrow.Set(tab.WorldCenter, FashionTabArrowOffset);
+        await aboveSheet.TellAsync("今回はファッションをまわしてみましょう");
         screen.SetToggleInteractable(true);
     }
 
-    async Task PointAtFashionTabAsync(GachaSelector screen, TapGoal goal)
+    void GuideGacha()
     {
-        await Wait.Seconds(FashionTabDelay, Gone);
-        if (screen.CurrentFashionTab.Live() is { } tab) arrowCreator.Set(tab.WorldCenter, FashionTabArrowOffset);
-        await TellAsync(aboveSheet, goal, "今回はファッションをまわしてみましょう");
+        narrator.Arrow.Close();
+        TellOnce(aboveSheet, ref alreadyGachaOpen, "まわすガチャを決めたら\n<b>「まわす」</b>をタップしましょう");
     }
 
-    void GuideGacha(GachaSelector screen)
+    void TellOnce(Narrator narrator, ref bool told, params string[] pages)
     {
-        arrowCreator.Close();
-        TellOnce(aboveSheet, ref alreadyGachaOpen, TapGoal.On(screen.DrawButton), "まわすガチャを決めたら\n<b>「まわす」</b>をタップしましょう");
-    }
-
-    Task TellAsync(MessageCreator narrator, TapGoal? goal, string page) =>
-        Callbacks.WaitAsync(done => narrator.Create([page], done, goal), Gone);
-
-    static void TellOnce(MessageCreator narrator, ref bool told, TapGoal goal, params string[] pages)
-    {
-        if (!told) narrator.Create(pages, onFinish: null, goal);
+        if (!told) narrator.TellAsync(pages).Forget(Gone);
         told = true;
     }
 }

@@ -34,6 +34,7 @@ sealed class WebRoutes(World.World world, ServerOptions options)
             ("GET", "pages") => SendPage(context, rest),
             ("GET", "maintenance") when world.Rules.Of<ClientRules>().Maintenance => Task.CompletedTask,
             ("PUT", "upload") => world.Pictures.Receive(context, rest),
+            ("GET", LimitedOffers.Route) => ShowOffer(context, rest),
             ("GET", SnsVisits.Route) => ReturnFromNetwork(context, rest),
             (_, "store") => store.AnswerAsync(context, rest),
             ("GET" or "POST", "push") => push.AnswerAsync(context),
@@ -64,6 +65,14 @@ sealed class WebRoutes(World.World world, ServerOptions options)
     Task ReturnFromNetwork(HttpContext context, string ticket)
     {
         context.Response.Redirect(world.Act(0, call => SnsVisits.Arrive(call, ticket)));
+        return Task.CompletedTask;
+    }
+
+    Task ShowOffer(HttpContext context, string ticket)
+    {
+        if (world.Act(0, call => LimitedOffers.Show(call, ticket)) is not { } picture) return NotFound(context);
+
+        context.Response.Redirect(picture);
         return Task.CompletedTask;
     }
 

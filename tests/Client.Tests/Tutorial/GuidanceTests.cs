@@ -29,8 +29,8 @@ public sealed class GuidanceTests
         var closed = 0;
         new MessageCreator(screens.Layers).Create(["あ<b>い</b>" + rest, "おわり"], () => closed++);
         screens.Phone.Run(0.5);
-        var whole = "あ<color=rose-dark><b>い</b></color>" + rest;
-        Assert.StartsWith("あ<color=rose-dark><b>い</b></color>ん", Page(screens));
+        var whole = "あ<color=#FC608F><b>い</b></color>" + rest;
+        Assert.StartsWith("あ<color=#FC608F><b>い</b></color>ん", Page(screens));
         Assert.NotEqual(whole, Page(screens));
 
         screens.Phone.Tap(Anywhere);
@@ -58,65 +58,6 @@ public sealed class GuidanceTests
         screens.Phone.Run(1);
         Assert.True(isSeen);
         Assert.Equal("いち", Page(screens));
-    }
-
-    /// <summary>The goal is pressed once, however hastily, and only when the guide has freed it.</summary>
-    [Theory]
-    [InlineData("goal", "goal", 1)]
-    [InlineData("goal", "goal goal goal", 1)]
-    [InlineData("goal", "speechBox", 0)]
-    [InlineData("goal", "other", 0)]
-    [InlineData("other", "goal", 0)]
-    public void A_tap_on_what_the_last_page_asks_for_closes_it_and_counts_there_too(string asked, string taps, int presses)
-    {
-        using var screens = new Screens();
-        var pressed = new List<string>();
-        var canvas = screens.Layers.GetLayerCanvasTransform(LayerType.Back)!;
-        foreach (var (name, y) in new[] { ("goal", 300f), ("other", 500f) })
-        {
-            var button = new Box(name, canvas) { Shift = new(0, y), Grow = new(100) };
-            button.Add<Image>();
-            button.Add<Group>().TakesHits = false;
-            button.Add<Q7Button>().Clicked.Subscribe(_ => pressed.Add(name)).AddTo(button);
-        }
-        new MessageCreator(screens.Layers).Create(["いち", "に"], Free, TapGoal.On(canvas.Find(asked)));
-        screens.Phone.Run(1);
-
-        screens.Phone.Tap("goal");
-        screens.Phone.Run(1);
-        Assert.Equal("に", Page(screens));
-        Assert.Empty(pressed);
-        foreach (var tap in taps.Split(' ')) screens.Phone.Tap(tap);
-        screens.Phone.Run(3);
-
-        Assert.Equal(Enumerable.Repeat(asked, presses), pressed);
-        Assert.False(screens.Layers.HasAnySublayer(LayerType.Front));
-
-        void Free()
-        {
-            foreach (var group in canvas.Below<Group>()) group.TakesHits = true;
-        }
-    }
-
-    [Theory]
-    [InlineData(0.1, false)]
-    [InlineData(1, true)]
-    public void Some_goals_count_as_soon_as_the_first_page_stands(double after, bool counts)
-    {
-        using var screens = new Screens();
-        var presses = 0;
-        var goal = new Box("goal", screens.Layers.GetLayerCanvasTransform(LayerType.Back)!) { Shift = new(0, 300), Grow = new(100) };
-        goal.Add<Image>();
-        goal.Add<Q7Button>().Clicked.Subscribe(_ => presses++).AddTo(goal);
-        new MessageCreator(screens.Layers).Create([new('い', 40), "に"], onFinish: null, TapGoal.On(() => [goal], countsEarly: true));
-        screens.Phone.Run(0.5);
-
-        screens.Phone.Run(after);
-        screens.Phone.Tap("goal");
-        screens.Phone.Run(2);
-
-        Assert.Equal(counts ? 1 : 0, presses);
-        Assert.Equal(!counts, screens.Layers.HasAnySublayer(LayerType.Front));
     }
 
     [Theory]

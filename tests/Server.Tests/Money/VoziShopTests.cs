@@ -87,7 +87,7 @@ public sealed class VoziShopTests
     }
 
     [Fact]
-    public async Task A_limited_offer_greets_once_and_lasts_a_day()
+    public async Task A_limited_offer_greets_until_it_has_been_seen_and_lasts_a_day()
     {
         await using var world = await TestWorld.StartAsync(options => TestWorld.Built(options) with { Popups = true });
         var buyer = await Buyer.JoinAsync(world);
@@ -96,7 +96,9 @@ public sealed class VoziShopTests
         Assert.NotNull((await buyer.NumberAsync("pack_level6")).ErrorInfo);
 
         buyer.Act(call => call.Edit<Growth>(call.Me).Level = 6);
-        Assert.Single((await home.GetMyHomeInfoAsync(new Empty())).ShopInfoList);
+        await home.GetMyHomeInfoAsync(new Empty());
+        var offer = Assert.Single((await home.GetMyHomeInfoAsync(new Empty())).ShopInfoList);
+        using (var web = new HttpClient()) Assert.NotEmpty(await web.GetByteArrayAsync(new Uri(offer.ImageUrl)));
         Assert.Empty((await home.GetMyHomeInfoAsync(new Empty())).ShopInfoList);
         Assert.Single((await buyer.ShopAsync()).LimitedPackShopInfoList);
 

@@ -39,7 +39,6 @@ public sealed partial class GachaSelector : AbstractTryOnSelector, IShopSelector
     }
 
     public Box? CurrentFashionTab => footerLayer.FashionTab;
-    public Node DrawButton => footerLayer.DrawButton;
 
     /// <summary>Its screens have slid into their places.</summary>
     public bool IsRevealed => loaded;

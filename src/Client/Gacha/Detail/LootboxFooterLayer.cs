@@ -29,7 +29,6 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
 
     public override bool IgnoreBack => true;
     public Box? FashionTab => tabs.TabOf(GachaType.Fashion);
-    public Node DrawButton => lotteryButton.Node;
     public Box ContentsRect => backgroundRect;
 
     public static string LuckyBagStoreName(StoreType storeType) => storeType switch

@@ -16,10 +16,6 @@ public sealed class LootboxConfirmLayer : AbstractSubLayer
 
     public Observable<ExternalUrlPage> OpenWebObservable => transactionButton.Clicked.Select(_ => ExternalUrlPage.Transaction);
 
-    /// <summary>The ways to pay that can be chosen. The tutorial leaves only its free draw.</summary>
-    public IEnumerable<Node> OpenOffers =>
-        buttonArea.Below<Q7Button>().Where(button => button.Interactable).Select(button => button.Node);
-
     /// <summary>The beginning of a question about a gacha or a bag.</summary>
     public static string Subject(string themeName, string name) => $"「{themeName}」の\n<b><color=rose-dark>{name}</color></b> を";
 

@@ -1,12 +1,12 @@
 namespace Varnel.Ostrel.Home;
 
-using Google.Protobuf;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
 
 /// <summary>What the hub knows of one arrival. After a failed load it knows nothing, and the arrival goes on without.</summary>
-public sealed class PotMainOperationModel(IUserModel userModel, TemporaryData temporaryData, bool ignoreTutorial)
+public sealed class PotMainOperationModel(IUserModel userModel, bool ignoreTutorial)
 {
+    readonly List<TriggeredShopInfo> triggeredShopInfo = [];
     PotUpdateData? updateData;
 
     /// <summary>No tip starts at this arrival.</summary>
@@ -17,17 +17,15 @@ public sealed class PotMainOperationModel(IUserModel userModel, TemporaryData te
     public bool HasTrialGachaResult => TrialGachaResult != null;
     public FleaMarketStatus FleaMarketStatus => updateData?.FleaMarketStatus ?? FleaMarketStatus.FleaMarketClose;
 
-    /// <summary>The limited offers still to be shown. The server names each once, so they wait if an arrival begins otherwise.</summary>
-    public IReadOnlyList<TriggeredShopInfo> TriggeredShopInfo =>
-        MyHomeInfoReply.Parser.ParseFrom(temporaryData.Get<byte[]>(TemporaryKey.TriggeredShopInfo, [])).ShopInfoList;
+    /// <summary>The limited offers still to be shown. If this arrival begins otherwise, the server names them again at the next.</summary>
+    public IReadOnlyList<TriggeredShopInfo> TriggeredShopInfo => triggeredShopInfo;
 
     public async Task LoadAsync()
     {
         updateData = await userModel.LoadPotUpdateAsync();
         if (updateData == null) return;
 
-        var offers = new MyHomeInfoReply { ShopInfoList = { TriggeredShopInfo, updateData.TriggeredShopInfo } };
-        temporaryData.Add(TemporaryKey.TriggeredShopInfo, offers.ToByteArray());
+        triggeredShopInfo.AddRange(updateData.TriggeredShopInfo);
         if (QuestProgress is { } quests)
             userModel.Tutorial.SetupRemainQuenletMasterList(quests.QuenletMasterGroup, quests.QuenletMasterStatus);
     }
@@ -35,5 +33,5 @@ public sealed class PotMainOperationModel(IUserModel userModel, TemporaryData te
     /// <summary>Asks again after a failed load.</summary>
     public Task LoadMissingAsync() => updateData == null ? LoadAsync() : Task.CompletedTask;
 
-    public void CrearTriggerShopInfo() => temporaryData.Remove(TemporaryKey.TriggeredShopInfo);
+    public void CrearTriggerShopInfo() => triggeredShopInfo.Clear();
 }

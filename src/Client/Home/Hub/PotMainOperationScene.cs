@@ -35,7 +35,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         var openLockSetting = args.Last<bool>(PotScene.OpenLockSettingArgument);
 
         stay = new Node("stay", Node);
-        model = new(UserModel, TemporaryData, ignoreTutorial: openLockSetting);
+        model = new(UserModel, ignoreTutorial: openLockSetting);
         await model.LoadAsync();
         Features = new HubFeatures(Provider, room, fureaiPauseTemplate).AddTo(stay);
         WarmUpAsync().Forget(Left);

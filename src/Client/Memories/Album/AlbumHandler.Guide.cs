@@ -81,7 +81,7 @@ partial class AlbumHandler
     {
         hasHinted = isGuiding = BackKeyIgnore = holdsBackKey = true;
         layer.SetTutorialMode(true);
-        await TellAsync(TapGoal.On(() => [layer.Live()?.OfferTab(AlbumMainCategory.Search)]), listMessages);
+        await TellAsync(listMessages);
         if (layer.Live() == null) return;
 
         await PointAtAsync(layer.OfferTab(AlbumMainCategory.Search), height: 85);
@@ -93,7 +93,6 @@ partial class AlbumHandler
     {
         layer.SetTutorialMode(true);
         await TellAsync(
-            TapGoal.On(() => [layer.Live()?.OfferFirstPhoto()?.Parent]),
             "<b>「さがす」</b>ではみんながアルバムに\n保存した人気・最新のフォトなどを\nチェックできます", "詳しく見てみましょう");
         if (layer.Live()?.OfferFirstPhoto() is { } cell) await PointAtAsync(cell, height: 75);
         else EndGuideLock();
@@ -114,7 +113,8 @@ partial class AlbumHandler
             await TellAsync("<b>フォトのサブメニュー</b>からは\n誤って消さないように<b>ロックをかけたり\nテキストの再編集</b>や\n<b>端末へのフォト保存</b>などが行なえます");
             var focus = await OpenAsync<TutorialFocusLayer>(LayerType.Front);
             focus.SetFocus(layer.MenuButton, Vector2.Zero, new(56, 56));
-            await focus.CloseAfterAsync(FocusTime, Gone);
+            await Wait.Seconds(FocusTime, Gone);
+            focus.Close();
             await TellOnceAsync(TutorialFlag.OpenMyMemoriesAlbumDetail, "引き続き<b>オモイデアルバム</b>を\nお楽しみください♪");
         }
         finally
@@ -138,15 +138,12 @@ partial class AlbumHandler
         return TellAsync(messages);
     }
 
-    Task TellAsync(params string[] messages) => TellAsync(goal: null, messages);
-
-    /// <param name="goal">What the last page asks for. Looking it up frees it.</param>
-    async Task TellAsync(TapGoal? goal, params string[] messages)
+    async Task TellAsync(params string[] messages)
     {
         arrow.Live()?.Close();
         var popup = await OpenAsync<TutorialMessagePopup>();
         popup.MoveGuideAside();
-        popup.Setup(messages, onClose: null, goal);
+        popup.Setup(messages, onClose: null);
         await popup.WaitClosedAsync(Gone);
     }
 

@@ -49,7 +49,7 @@ public sealed class ThemeLists : AbstractHandler
         {
             // The tutorial's list has neither tabs nor a way out.
             if (Model.GetCurrentThemes() is null) TutorialScene.GiveUp(shop.App);
-            else shop.Guide.GuideTheme(list.Node);
+            else shop.Guide.GuideTheme();
             return;
         }
 

@@ -12,34 +12,22 @@ public abstract class AbstractProcess(LayerHandler layer) : Thing, IProcess
     /// <summary>From the arrow's middle to its tip.</summary>
     const int TipOffset = 44;
 
-    const double FocusTime = 1.5;
-
-    readonly MessageCreator messageCreator = new(layer);
-    readonly OverlaySlot<TutorialFocusLayer> focus = new(layer);
+    readonly Narrator narrator = new(layer);
     readonly Signal<PotObject> tapped = new();
-    bool isAsking;
 
     protected LayerHandler Layer => layer;
-    protected ArrowCreator Arrow { get; } = new(layer);
+    protected ArrowCreator Arrow => narrator.Arrow;
 
     public void SelectedObject(PotObject selected) => tapped.Raise(selected);
 
     public virtual void Dispose()
     {
         Destroy();
-        Arrow.Close();
-        focus.Close();
+        narrator.Dispose();
     }
 
-    /// <summary>Ends when the last page has been read.</summary>
-    protected Task TellAsync(params string[] pages) => TellAsync(goal: null, pages);
-
-    /// <param name="goal">What the last page asks for.</param>
-    protected Task TellAsync(TapGoal? goal, params string[] pages) => PlayAsync(done => messageCreator.Create(pages, done, goal));
-
-    /// <summary>For <see cref="AskForTapAsync"/>. The tree itself is so large that pages are often turned there.</summary>
-    protected TapGoal BalloonOf(TreeObject tree) =>
-        new(point => tree.IsBalloonAt(Camera.Main!, point), point => isAsking && Widget.At(point) == null);
+    /// <inheritdoc cref="Narrator.TellAsync"/>
+    protected Task TellAsync(params string[] pages) => narrator.TellAsync(pages);
 
     protected Task PlayAsync(Action<Action> start) => Callbacks.WaitAsync(start, Gone);
 
@@ -50,9 +38,7 @@ public abstract class AbstractProcess(LayerHandler layer) : Thing, IProcess
     {
         setActiveTap(true);
         Arrow.SetForWorld(new(arrowAt.X, arrowAt.Y), TipOffset);
-        isAsking = true;
         var item = await tapped.Where(item => item.ItemType == type).FirstAsync(Gone);
-        isAsking = false;
         setActiveTap(false);
         Arrow.Close();
         return item;
@@ -61,13 +47,10 @@ public abstract class AbstractProcess(LayerHandler layer) : Thing, IProcess
     /// <summary>Darkens all but a button for a moment.</summary>
     /// <param name="captionHeight">Of a caption that hangs below the button's own rectangle.</param>
     /// <param name="inset">Keeps the frame in view around a button at the screen's edge.</param>
-    protected async Task FocusAsync(Node screen, string path, float captionHeight = 0, float inset = 0)
+    protected Task FocusAsync(Node screen, string path, float captionHeight = 0, float inset = 0)
     {
         var button = screen.Find(path) as Box ?? throw new InvalidOperationException($"{screen.Name} has no '{path}'");
         var size = button.Rect.Size + new Vector2(captionHeight / 2, captionHeight) - new Vector2(inset * 2);
-        if (await focus.OpenAsync() is not { } frame) return;
-
-        frame.SetFocus(button, offset: new(0, -captionHeight / 2), size);
-        await frame.CloseAfterAsync(FocusTime, Gone);
+        return narrator.FocusAsync(button, offset: new(0, -captionHeight / 2), size);
     }
 }

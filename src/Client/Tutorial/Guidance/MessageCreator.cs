@@ -4,9 +4,7 @@ namespace Varnel.Ostrel.Tutorial;
 /// <param name="raised">For screens whose lower half is what the narration speaks of.</param>
 public sealed class MessageCreator(LayerHandler layer, bool raised = false)
 {
-    /// <param name="goal">What the last page asks for.</param>
-    public void Create(string[] messages, Action? onFinish, TapGoal? goal = null) =>
-        OpenAsync(delayMilliSecond: 0, popup => popup.Setup(messages, onFinish, goal)).Forget();
+    public void Create(string[] messages, Action? onFinish) => Create(messages, delayMilliSecond: 0, onFinish);
 
     public void Create(string[] messages, int delayMilliSecond, Action? onFinish) =>
         OpenAsync(delayMilliSecond, popup => popup.Setup(messages, onFinish)).Forget();

@@ -19,7 +19,7 @@ public class ProcessObservable(LayerHandler layer, bool raised = false)
     public Observable<Unit> CreateStep(Param step)
     {
         tipsCreator.Create(step.Tips);
-        return Callbacks.ToObservable(done => Narrate(step.Messages, done, step.Goal));
+        return Callbacks.ToObservable(done => Narrate(step.Messages, done));
     }
 
     /// <summary>A step without text ends when the player taps its picture away.</summary>
@@ -34,15 +34,14 @@ public class ProcessObservable(LayerHandler layer, bool raised = false)
         ? rest.Aggregate(create(first), (before, step) => before.SelectMany(_ => create(step)))
         : Observable.ReturnUnit();
 
-    void Narrate(string[] messages, Action done, TapGoal? goal = null) => messageCreator.Create(messages, () =>
+    void Narrate(string[] messages, Action done) => messageCreator.Create(messages, () =>
     {
         tipsCreator.Close();
         done();
-    }, goal);
+    });
 
     /// <param name="Messages">One for each page.</param>
-    /// <param name="Goal">What the last one asks for.</param>
-    public readonly record struct Param(string[] Messages, TutorialTipsType Tips = TutorialTipsType.Unknown, TapGoal? Goal = null);
+    public readonly record struct Param(string[] Messages, TutorialTipsType Tips = TutorialTipsType.Unknown);
 
     /// <param name="Url">The picture's address; empty for none.</param>
     public readonly record struct UrlParam(string[] Messages, string Url);

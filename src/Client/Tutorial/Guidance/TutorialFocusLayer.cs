@@ -21,14 +21,6 @@ public sealed class TutorialFocusLayer : AbstractSubLayer
         CloseInAsync().Forget(Gone);
     }
 
-    /// <summary>Closes after so many seconds, or once it has closed in and the player taps.</summary>
-    public async Task CloseAfterAsync(double seconds, CancellationToken token)
-    {
-        var start = Time.Now;
-        await Wait.Until(() => Time.Now - start >= (Touches.LastUse > start ? CloseInSeconds : seconds), token);
-        Close();
-    }
-
     protected override void OnBack(BackReason reason) { }
 
     protected override Task OnClose(bool force)

@@ -3,14 +3,14 @@ namespace Varnel.Ostrel.Tutorial;
 using System.Text.RegularExpressions;
 
 /// <summary>
-/// Types out pages of narration. A tap anywhere completes the page, the next one turns it; the back key does nothing. A drag moves the list
-/// below, and the narration only appears when hands and lists have come to rest.
+/// Types out pages of narration. A tap anywhere completes the page, the next one turns it; the back key does nothing. It only appears when
+/// hands and lists have come to rest.
 /// </summary>
 [Screen(SubLayerType.TutorialMessage, LayerType.Front, LayerStyle.Toast, Overlap = true)]
 public sealed partial class TutorialMessagePopup : AbstractSubLayer
 {
-    const double SecondsPerCharacter = 0.02, HastyTime = 0.8;
-    const float RaisedHeight = 600, GuideAside = 416, SamePlace = 40;
+    const double SecondsPerCharacter = 0.02;
+    const float RaisedHeight = 600, GuideAside = 416;
 
     /// <summary>A page whose longest line would have to shrink further is wrapped instead.</summary>
     const float LeastTextScale = 0.85f;
@@ -25,24 +25,19 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
     readonly Queue<string> pages = [];
     Tween? typing;
     Action? onClose;
-    TapGoal? goal;
-    (Vector2 Point, double Time) lastTap;
     float fullTextSize;
     float leastBoxHeight;
 
     /// <summary>Unseen, it takes the taps while the popup appears. They would reach the very buttons that are about to be explained.</summary>
     public override bool UseCurtain => true;
     public override Color CurtainColor => Color.None;
-    protected override bool CurtainPassesDrags => true;
 
     /// <param name="messages">One for each page. What is bold is also coloured.</param>
     /// <param name="onClose">Runs once the popup has left, also if it is removed by force.</param>
-    /// <param name="goal">What the last page asks for.</param>
-    public void Setup(string[] messages, Action? onClose, TapGoal? goal = null)
+    public void Setup(string[] messages, Action? onClose)
     {
-        foreach (var message in messages) pages.Enqueue(message.Replace("<b>", "<color=rose-dark><b>").Replace("</b>", "</b></color>"));
+        foreach (var message in messages) pages.Enqueue(message.Replace("<b>", "<color=#FC608F><b>").Replace("</b>", "</b></color>"));
         this.onClose = onClose;
-        this.goal = goal;
         if (pages.TryPeek(out var first)) MakeRoomFor(first);
         StartAsync().Forget(Gone);
     }
@@ -76,7 +71,7 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
     protected override async Task OnOpen()
     {
         animationObject.Active = false;
-        backgroundButton.Clicked.Subscribe(_ => OnTap()).AddTo(this);
+        backgroundButton.Clicked.Subscribe(_ => DisplayNextMessageOrClose()).AddTo(this);
         await WaitForRestAsync();
         await base.OnOpen();
     }
@@ -88,28 +83,6 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
     }
 
     protected override void OnBack(BackReason reason) { }
-
-    void OnTap()
-    {
-        // The Enter key has no place.
-        if (Touches.Now is not [{ Point: var point }] || !IsMeantForGoal(point))
-        {
-            DisplayNextMessageOrClose();
-            return;
-        }
-
-        goal!.PressAsync(point, this).Forget(Node.Parent!.Gone);
-        Close();
-    }
-
-    bool IsMeantForGoal(Vector2 point)
-    {
-        // Whoever hurries through the pages there has hardly seen that these are the last words.
-        var isHasty = typing != null && Time.Now - lastTap.Time < HastyTime && Vector2.Distance(lastTap.Point, point) < SamePlace;
-        lastTap = (point, Time.Now);
-        var isDue = pages.Count == 0 || goal?.CountsEarly == true && typing == null;
-        return isDue && !isHasty && !Touches.HasDragged && !speechBox.Covers(point) && goal?.IsAt(point) == true;
-    }
 
     async Task StartAsync()
     {

@@ -6,54 +6,29 @@ namespace Varnel.Ostrel.Tutorial;
 /// </summary>
 public abstract class AbstractGuide : AbstractHandler
 {
-    protected const double FocusSeconds = 1.5;
-
     /// <summary>From an edge to the arrow's middle, so that its tip just touches.</summary>
-    protected const int ArrowDistance = 44;
+    const int ArrowDistance = 44;
 
-    protected AbstractGuide(IAppHandlers handlers) : base(handlers)
-    {
-        Arrow = new(handlers.LayerHandler);
-        Disposable.Create(Arrow.Close).AddTo(this);
-    }
+    readonly Narrator narrator;
 
-    protected ArrowCreator Arrow { get; }
+    protected AbstractGuide(IAppHandlers handlers) : base(handlers) => narrator = new Narrator(handlers.LayerHandler).AddTo(this);
 
-    /// <summary>Ends when the player has read the last page.</summary>
-    protected Task TellAsync(params string[] pages) => TellAsync(goal: null, pages);
+    protected ArrowCreator Arrow => narrator.Arrow;
 
-    /// <param name="goal">What the last page asks for.</param>
-    protected async Task TellAsync(Node? goal, params string[] pages)
-    {
-        var popup = await OpenAsync<TutorialMessagePopup>();
-        popup.Setup(pages, onClose: null, TapGoal.On(goal));
-        await popup.WaitClosedAsync(Gone);
-    }
+    /// <inheritdoc cref="Narrator.TellAsync"/>
+    protected Task TellAsync(params string[] pages) => narrator.TellAsync(pages);
 
     /// <summary>Darkens all but the target for a moment.</summary>
-    protected Task FocusAsync(Box target) => FocusAsync(target, Vector2.Zero, target.Rect.Size + new Vector2(8));
+    protected Task FocusAsync(Box target) => narrator.FocusAsync(target, Vector2.Zero, target.Rect.Size);
 
-    protected async Task FocusAsync(Box target, Vector2 offset, Vector2 size, double seconds = FocusSeconds, LayerType? layer = null)
-    {
-        var focus = await OpenAsync<TutorialFocusLayer>(layer);
-        if (target.Live() != null) focus.SetFocus(target, offset, size);
-        await focus.CloseAfterAsync(seconds, Gone);
-    }
+    /// <inheritdoc cref="Narrator.FocusAsync"/>
+    protected Task FocusAsync(Box target, Vector2 offset, Vector2 size, double seconds = Narrator.FocusSeconds, LayerType? layer = null) =>
+        narrator.FocusAsync(target, offset, size, seconds, layer);
 
     protected void PointFromAbove(Box target) => Arrow.Set(PointOf(target, target.Rect.Center.X, target.Rect.Max.Y), ArrowDistance);
 
     protected void PointFromBelow(Box target) =>
         Arrow.Set(PointOf(target, target.Rect.Center.X, target.Rect.Min.Y), -ArrowDistance, upSideDown: true);
-
-    /// <summary>Points at the button that closes a screen, until it has closed. The back key closes it, too.</summary>
-    protected async Task LeadBackAsync(AbstractSubLayer screen, Box closeButton)
-    {
-        BackKeyIgnore = false;
-        Arrow.SetBack(PointOf(closeButton, closeButton.Rect.Center.X, closeButton.Rect.Min.Y), -ArrowDistance);
-        await screen.WaitClosingAsync(Gone);
-        BackKeyIgnore = true;
-        Arrow.Close();
-    }
 
     protected void PointFromLeft(Box target) => Arrow.SetLeft(PointOf(target, target.Rect.Min.X, target.Rect.Center.Y), ArrowDistance);
 

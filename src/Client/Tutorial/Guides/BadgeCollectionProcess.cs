@@ -45,7 +45,6 @@ public sealed class BadgeCollectionProcess(IAppHandlers handlers) : AbstractGuid
         book.SetTutorialMode(true);
         Disposable.Create(() => book.Live()?.SetTutorialMode(false)).AddTo(this);
         await TellAsync(
-            book.GetItem(selectIndex),
             "この画面は「バッジ図鑑」\n集めたバッジを確認できます",
             "さきほど集めた木の実を\nペロリンに渡して\nバッジ作りをお願いしましょう");
 

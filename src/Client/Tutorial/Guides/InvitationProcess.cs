@@ -23,7 +23,6 @@ public sealed class InvitationProcess(IAppHandlers handlers, HubControls hub) : 
     async Task<bool> GuideInviteAsync()
     {
         await TellAsync(
-            Hub.Footer.TabOf(FooterMenuType.Active),
             "招待ボーナスのチャンス！\nまだ<b>クエンロウビヴァル</b>を<b>遊んでいない\n友だち</b>をクエンロウビヴァルに招待すると\n<b>今だけ招待ボーナス</b>がもらえます！");
         await LeadThroughFooterAsync<PotMainActiveMenu>(FooterMenuType.Active, menu => menu.FocusButton ?? menu.Box);
         if (!await ComesAsync(() => LayerHandler.Find<UserInviteLayer>() != null)) return false;
@@ -47,7 +46,7 @@ public sealed class InvitationProcess(IAppHandlers handlers, HubControls hub) : 
 
     async Task<bool> GuideReceiveInvitationAsync()
     {
-        await TellAsync(Hub.Header.GetButton(NoticeType.InviteReceive)?.Node, "誰かから<b>招待ボーナス</b>が届いています\n確認してみましょう");
+        await TellAsync("誰かから<b>招待ボーナス</b>が届いています\n確認してみましょう");
         await LeadThroughHeaderAsync(NoticeType.InviteReceive, () => LayerHandler.Find<FriendListLayer>() != null);
 
         var screen = LayerHandler.Find<FriendListLayer>()!;

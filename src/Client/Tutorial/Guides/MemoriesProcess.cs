@@ -26,7 +26,6 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
         if (stories.StoriesRoot == null)
         {
             await TellAsync(
-                Hub.Header.GetButton(NoticeType.MemoriesStories)?.Node,
                 "知らない間にペロリンは記念撮影をしていたようです",
                 "<b>新しいフォト</b>があるみたいです\nさっそく見てみましょう");
             await LeadThroughHeaderAsync(NoticeType.MemoriesStories, () => stories.StoriesRoot != null);
@@ -44,7 +43,9 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
             await Wait.Until(() => !LayerHandler.AlreadyLoading(), Gone);
         }
 
-        if (viewer.Live() is { IsClosing: false }) await LeadBackAsync(viewer, close);
+        if (viewer.Live() is { IsClosing: false }) PointFromBelow(close);
+        await viewer.WaitClosingAsync(Gone);
+        Arrow.Close();
     }
 
     /// <summary>A photo that can't be saved, or has been, doesn't hold the guide up.</summary>
@@ -54,7 +55,6 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
         {
             await Wait.Seconds(ViewerSeconds, Gone);
             await TellAsync(
-                upload,
                 "はじめてのオモイデフォトが撮れましたね",
                 "オモイデフォトは普段見逃してしまうペロリンの仕草・表情をうつし出してくれる不思議な写真です",
                 "オモイデフォトはそのままでは\n<b>撮影から24時間経つと消えて</b>しまいます",
@@ -88,7 +88,7 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
     async Task GuideAlbumMenuAsync()
     {
         Hub.Footer.UpdateContent(UserModel.Tutorial);
-        await TellAsync(Hub.Footer.TabOf(FooterMenuType.Memories), "オモイデフォト、オモイデアルバムはこちらから見ることができます");
+        await TellAsync("オモイデフォト、オモイデアルバムはこちらから見ることができます");
         await LeadThroughFooterAsync<PotMainMemoriesMenu>(FooterMenuType.Memories, menu =>
         {
             Disable(GuidePaths.MemoriesMenuStories.In(menu));

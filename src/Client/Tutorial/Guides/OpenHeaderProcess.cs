@@ -22,7 +22,7 @@ public sealed class OpenHeaderProcess(IAppHandlers handlers, HubControls hub) : 
     void Start(NoticeType badge, Func<bool> isOpen, params string[] pages) => Run(async () =>
     {
         LockHub();
-        await TellAsync(Hub.Header.GetButton(badge)?.Node, pages);
+        await TellAsync(pages);
         await LeadThroughHeaderAsync(badge, isOpen);
         return false;
     });

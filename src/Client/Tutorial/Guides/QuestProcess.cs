@@ -10,6 +10,8 @@ public sealed class QuestProcess(IAppHandlers handlers) : AbstractGuide(handlers
 {
     const double MissionFocusSeconds = 2;
 
+    static readonly Vector2 missionSize = new(700, 240);
+
     public void Start(QuestListLayer list) => IntroduceAsync(list).Forget(Gone);
 
     /// <param name="target">The first row of the missions.</param>
@@ -32,7 +34,6 @@ public sealed class QuestProcess(IAppHandlers handlers) : AbstractGuide(handlers
             await Wait.Until(() => list.Header is { Interactable: true }, Gone);
             LockContentHeader();
             await TellAsync(
-                missionTab,
                 "<b>まいにちクエスト</b>では\n<b>毎日00:00</b>に<b>3つのクエスト</b>が\n更新されます",
                 "着せ替えや水やりなど\n様々なクエストを遊んでみましょう",
                 "<b>クエストクリアで報酬GET！！</b>\n<b>3つのクエストすべてをクリア</b>すると\n<b>さらに報酬</b>が獲得できます♪",
@@ -48,7 +49,7 @@ public sealed class QuestProcess(IAppHandlers handlers) : AbstractGuide(handlers
             "<b>やりこみクエスト</b>はその名の通り！\nクエンロウビヴァルを遊び尽くすための\nクエストです",
             "中には大変なクエストもありますが\nコツコツ進めてみてください",
             "まずは<b>「クエンレットマスター」</b>の\n<b>7つのクエスト</b>のクリアを\n目指してみましょう");
-        await FocusAsync(target, Vector2.Zero, target.Rect.Size + new Vector2(8), MissionFocusSeconds, LayerType.Front);
+        await FocusAsync(target, Vector2.Zero, missionSize, MissionFocusSeconds, LayerType.Front);
 
         if (!isTutorialMissionV1)
         {

@@ -10,10 +10,7 @@ public sealed class SharingFruitProcess(IAppHandlers handlers, HubControls hub) 
     /// <summary>The avatars may have to cross the room before a screen opens.</summary>
     const double WalkSeconds = 20;
 
-    /// <summary>Between the frame and what it shows.</summary>
-    const float Margin = 14;
-
-    static readonly Vector2 FruitsSize = new(650, 220);
+    static readonly Vector2 balloonsOffset = new(10, -30), balloonsSize = new(550, 200), fruitsSize = new(650, 250);
 
     // The back key stays free: whoever leaves the screen early only ends the guide.
     public void Start() =>
@@ -25,31 +22,16 @@ public sealed class SharingFruitProcess(IAppHandlers handlers, HubControls hub) 
         await TellAsync("ペロリンが<b>何か伝えたい</b>ようです\n聞いてみましょう");
         await Wait.Until(Hub.Room.AvorinController.AllIdle, Gone);  // they may come from afar
         var canvas = LayerHandler.GetLayerCanvasTransform(LayerType.Back)!;
-        var wishes = Hub.Room.AvorinController.OverheadAreas;
-        var pair = Hub.Room.AvorinController.GetPhysiologyList().Select(avorin => avorin.WorldBounds);
-        var frame = Around([.. pair, .. wishes], canvas.Rect);
-        await FocusAsync(canvas, frame.Center - canvas.Rect.Center, frame.Size);
+        await FocusAsync(canvas, balloonsOffset, balloonsSize);
 
-        Arrow.SetForWorld(new(wishes[0].Center.X, wishes[0].Top), ArrowDistance);
         var tap = await OpenAsync<TutorialMessagePopup>();
         tap.SetupTapOnly(onTap: null);
         await tap.WaitClosedAsync(Gone);
-        Arrow.Close();
 
         Hub.Room.SharingFruit(SharingFruitMode.HideOverheads);
         Hub.Room.SharingFruit(SharingFruitMode.SharingFruit);
         await ComesAsync(() => LayerHandler.Find<SharingLayer>() != null, WalkSeconds);
         return LayerHandler.Find<SharingLayer>();
-    }
-
-    /// <summary>The frame around places of the room, on a canvas that fills the screen.</summary>
-    static Rect Around(Rect[] places, Rect canvas)
-    {
-        var scale = canvas.Size / new Vector2(Screen.Width, Screen.Height);
-        var corners = places.SelectMany(place => new[] { place.Min, place.Max })
-            .Select(corner => canvas.Min + Screen.PointOf(Camera.Main, new(corner, 0)) * scale).ToList();
-        var around = Rect.Between(corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
-        return around.Shrink(new(-Margin)).Intersect(canvas.Shrink(new(Margin)));
     }
 
     /// <summary>False if the fruit couldn't be taken, which closes the screen.</summary>
@@ -79,7 +61,7 @@ public sealed class SharingFruitProcess(IAppHandlers handlers, HubControls hub) 
         await TellAsync("さっそく<b>ペロリン</b>があなたのために\n<b>おすそわけ</b>に持っていきたい\n<b>木の実</b>を考えてくれました！\nお願いしてみましょう");
         if (!await ComesAsync(() => fruits.Running || screen.IsClosing, WalkSeconds) || screen.IsClosing) return false;
 
-        await FocusAsync(fruits, Vector2.Zero, FruitsSize);
+        await FocusAsync(fruits, Vector2.Zero, fruitsSize);
         await TellAsync("<b>おすそわけ</b>した<b>相手</b>に<b>名前</b>を\n<b>ひみつにしたい</b>時は<b>ひみつ</b>を利用すると\n相手から<b>名前</b>が<b>分からなく</b>なります");
         await FocusAsync(GuidePaths.SharingAnonymous.In(screen));
         await TellAsync("<b>木の実</b>が決まったら<b>おすそわけ</b>に\n<b>持っていって</b>もらいましょう");

@@ -43,7 +43,7 @@ public sealed class ProcessSecond(
     {
         Module.Tree.ShowIcon(true);
         await WaitAsync(ShortPause);
-        await TellAsync(BalloonOf(Module.Tree), "もうすぐ木の実がみのりそうです！\nさっそくペロリンと一緒に\n木の実を収穫してみましょう");
+        await TellAsync("もうすぐ木の実がみのりそうです！\nさっそくペロリンと一緒に\n木の実を収穫してみましょう");
 
         var (waterReward, gains) = await WaterAsync(TutorialFlag.FirstTutorialWater2);
         var animation = new TreeAnimation(Avorins.GetPhysiologyList());

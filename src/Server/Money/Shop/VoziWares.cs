@@ -12,16 +12,17 @@ public sealed class VoziWares : IWareSource, IReplyFiller<MyHomeInfoReply>
     public IEnumerable<Ware> Wares(Call call) =>
         call.Content.All<VoziSection>().SelectMany(section => section.Products, (section, product) => WareOf(call, section, product));
 
-    /// <summary>Opens the limited sections that the player has grown into, and greets with each once.</summary>
+    /// <summary>Opens the limited sections that the player has grown into, and greets with each while it runs until it has been seen.</summary>
     public void Fill(Call call, long player, MyHomeInfoReply reply)
     {
         var level = call.Get<Growth>(player).Level;
         foreach (var section in call.Content.All<VoziSection>().Where(section => section.Kind == Kind.Limited && section.Level <= level))
         {
-            if (call.Get<LimitedOffers>(player).OpenedAt.ContainsKey(section.Id)) continue;
-
-            call.Edit<LimitedOffers>(player).OpenedAt[section.Id] = call.Now;
-            if (call.Options.Popups) reply.ShopInfoList.Add(section.Offer);
+            var offers = call.Get<LimitedOffers>(player);
+            if (!offers.OpenedAt.ContainsKey(section.Id)) call.Edit(offers).OpenedAt[section.Id] = call.Now;
+            var isOnSale = section.Products.Any(product => WareOf(call, section, product).Obstacle == null);
+            if (call.Options.Popups && isOnSale && !offers.Seen.Contains(section.Id))
+                reply.ShopInfoList.Add(LimitedOffers.Greeting(call, section));
         }
     }
 
