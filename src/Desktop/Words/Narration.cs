@@ -9,7 +9,7 @@ using Varnel.Ostrel.Tutorial;
 /// <summary>Words that follow the tutorial's guidance.</summary>
 static class Narration
 {
-    const double TapPause = 0.35, LookTime = 1, LongestWay = 400;
+    const double TapPause = 0.35, LongestWay = 400;
 
     /// <summary>Longer than the pauses of the guidance: after so many seconds a patient player leaves a screen that leads nowhere.</summary>
     const double Lost = 5;
@@ -31,44 +31,22 @@ static class Narration
     [Word("read")]
     static void Read(Drive drive, string text)
     {
-        var isSeen = false;
-        TurnPages(drive, () =>
-        {
-            isSeen |= drive.Phone.Find($"~{text}") != null;
-            return Anywhere(drive);
-        });
-        if (!isSeen) throw new InvalidOperationException($"The narration didn't say '{text}'");
-    }
-
-    /// <summary>"insist WHAT|X,Y": waits for narration and taps what lies below, until the last page has gone.</summary>
-    [Word("insist")]
-    static void Insist(Drive drive, string what) => TurnPages(drive, () => Driver.Point(what) ?? drive.Phone.Find(what)?.Center
-        ?? throw new InvalidOperationException($"There is no '{what}' below the narration"));
-
-    static void TurnPages(Drive drive, Func<Vector2> next)
-    {
         TutorialMessagePopup? Popup() =>
             drive.Provider.LayerHandler.Find<TutorialMessagePopup>() is { IsClosing: false } open ? open : null;
 
-        bool IsOffered() => new[] { LayerType.Back, LayerType.Middle }
-            .Any(layer => drive.Provider.LayerHandler.Find<TutorialHint>(layer) is { IsOffer: true, IsClosing: false });
-
-        drive.Driver.Wait("Narration 30", _ => Popup() != null || IsOffered(), "didn't come");
-        if (Popup() == null)
-        {
-            drive.Phone.Run(LookTime);
-            drive.Phone.Tap(Anywhere(drive));
-            drive.Driver.Wait("Narration", _ => Popup() != null, "didn't come");
-        }
+        drive.Driver.Wait("Narration 30", _ => Popup() != null, "didn't come");
         var popup = Popup()!;
+        var isSeen = false;
         for (var taps = 0; popup.Live() is { IsClosing: false }; taps++)
         {
             if (taps > 40) throw new InvalidOperationException("The narration takes no taps");
 
             drive.Phone.Run(TapPause);
-            drive.Phone.Tap(next());
+            isSeen |= drive.Phone.Find($"~{text}") != null;
+            drive.Phone.Tap(Anywhere(drive));
         }
         drive.Phone.Run(TapPause);
+        if (!isSeen) throw new InvalidOperationException($"The narration didn't say '{text}'");
     }
 
     /// <summary>Taps what the tutorial's arrow points at.</summary>

@@ -29,8 +29,8 @@ public sealed class GuidanceTests
         var closed = 0;
         new MessageCreator(screens.Layers).Create(["あ<b>い</b>" + rest, "おわり"], () => closed++);
         screens.Phone.Run(0.5);
-        var whole = "あ<color=#FC608F><b>い</b></color>" + rest;
-        Assert.StartsWith("あ<color=#FC608F><b>い</b></color>ん", Page(screens));
+        var whole = "あ<color=stressed><b>い</b></color>" + rest;
+        Assert.StartsWith("あ<color=stressed><b>い</b></color>ん", Page(screens));
         Assert.NotEqual(whole, Page(screens));
 
         screens.Phone.Tap(Anywhere);

@@ -101,8 +101,6 @@ public sealed class TreeObject : PotObject
     public override bool IsHit(Camera camera, Vector2 screenPoint) =>
         overhead is not null && (base.IsHit(camera, screenPoint) || overhead.IsHit(camera, screenPoint));
 
-    public bool IsBalloonAt(Camera camera, Vector2 screenPoint) => overhead?.IsHit(camera, screenPoint) == true;
-
     public Vector3 GetIconPosition() => (overhead?.Node ?? Node).WorldPosition;
 
     public Vector3 GetIconTop() => overhead?.GetTop() ?? Node.WorldPosition;

@@ -36,7 +36,7 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
     /// <param name="onClose">Runs once the popup has left, also if it is removed by force.</param>
     public void Setup(string[] messages, Action? onClose)
     {
-        foreach (var message in messages) pages.Enqueue(message.Replace("<b>", "<color=#FC608F><b>").Replace("</b>", "</b></color>"));
+        foreach (var message in messages) pages.Enqueue(message.Replace("<b>", "<color=stressed><b>").Replace("</b>", "</b></color>"));
         this.onClose = onClose;
         if (pages.TryPeek(out var first)) MakeRoomFor(first);
         StartAsync().Forget(Gone);
