@@ -6,8 +6,6 @@ public sealed class ToastImageLayer : ToastLayer
 {
     [FromTemplate] Q7Image iconImage = null!;
 
-    public void ShowItem(string id) => iconImage.SetItemThumbnailAsync(IconSize.S, id, setNativeSize: false, variant: "");
-
     public void SetIcon(ToastType type, bool nativeSize)
     {
         iconImage.Sprite = GetSprite(type);
