@@ -32,6 +32,7 @@ partial class PotScene
     {
         if (!Q7Button.TryTap()) return;
 
+        isCameraPlaced = true;
         if (potOperator.TapBlock || !Reason.IsUiOpeable()) return;
 
         potOperator.OnScreenTapped(point);
@@ -115,7 +116,7 @@ partial class PotScene
 
         if (!runTutorial && potLayouter.Find(Model.PopFirstFureaiItemId()) is { } item && item.IsTimelineObject())
         {
-            isCameraPlaced = false;  // the last view may leave out the new piece
+            isCameraPlaced = true;
             PlayObjectAsync(item, CareType.CareNone, tapped: false).Forget(Left);
         }
         else
@@ -128,7 +129,6 @@ partial class PotScene
     {
         await Wait.Seconds(SettleDelay, Left);
         Avorins.SetNameActive(false);
-        await Wait.Until(() => Reason.IsOpeable(), Left);  // a new plaything is tried first
         if (isCameraPlaced) return;
 
         isCameraPlaced = true;

@@ -66,8 +66,7 @@ public sealed partial class PotScene : AbstractRoomScene
     protected override async Task Unload()
     {
         await StopObjectAnimationAsync();
-        // Whoever leaves before the view has settled finds it settling again.
-        if (IsInRoom && isCameraPlaced) TemporaryData.Add(TemporaryKey.CameraZoom, cameraHandler.LastingZoomScale);
+        if (IsInRoom) TemporaryData.Add(TemporaryKey.CameraZoom, cameraHandler.ZoomScale);
 
         LeaveRoom();
         model = null;
@@ -128,12 +127,8 @@ public sealed partial class PotScene : AbstractRoomScene
         FollowRoom(Avorins, Model.CurrentTreeInfo);
         Avorins.Operable.Subscribe(reason => ShowIcons(reason.IsOpeable())).AddTo(room);
 
-        // Free again, the avatars would stroll out of a close view.
-        Avorins.Operable.Where(reason => reason.IsOpeable()).Subscribe(_ => cameraHandler.Return()).AddTo(room);
-
         // The title of the music shows once, if the room begins in the player's hands.
-        Avorins.Operable.Take(2).Where(reason => reason.IsOpeable()).Subscribe(_ => ShowMusicTitleAsync().Forget(Left))
-            .AddTo(room);
+        Avorins.Operable.Take(2).Where(reason => reason.IsOpeable()).Subscribe(_ => potLayouter.ShowMusicTitle()).AddTo(room);
         UserModel.Notice.AddSubject.Where(IsSharingNotice).AsUnitObservable()
             .Merge(UserModel.Account.HasActiveSubscription.AsUnitObservable())
             .Subscribe(_ => Avorins.SetActiveBaloon(Reason)).AddTo(room);
@@ -141,17 +136,6 @@ public sealed partial class PotScene : AbstractRoomScene
         var neighbourCame = UserModel.Notice.AddSubject.Where(type => type == NoticeType.Visitor).AsUnitObservable();
         TimeUtility.GetNewDayObservable().Merge(FruitEnds(Model.CurrentTreeInfo)).Merge(neighbourCame)
             .Subscribe(_ => RenewAsync().Forget(Left)).AddTo(room);
-    }
-
-    /// <summary>At the first arrival, the player of the record lies outside the view until that has settled.</summary>
-    async Task ShowMusicTitleAsync()
-    {
-        if (!isCameraPlaced)
-        {
-            await Wait.Until(() => isCameraPlaced, Left);
-            await Wait.Seconds(SettleTime, Left);
-        }
-        potLayouter.ShowMusicTitle();
     }
 
     /// <summary>

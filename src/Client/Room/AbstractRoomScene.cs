@@ -10,7 +10,6 @@ using Varnel.Ostrel.Proto;
 public abstract class AbstractRoomScene : AbstractScene, ITrailTargetHolder
 {
     protected const float TreeFocusHeight = 4;
-    const float Inwards = 0.88f;
 
     const double PeepTime = 4, RestartDelay = 0.5;
     const float TiredIconPause = 1.5f;
@@ -100,9 +99,7 @@ public abstract class AbstractRoomScene : AbstractScene, ITrailTargetHolder
         potLayouter.HideIcons(hide);
     }
 
-    /// <summary>Comes close, and looks a little past what stands at the room's side: the avatars wait on its inner side.</summary>
-    protected void FocusOn(IPotObject item, float above) =>
-        cameraHandler.Approach(item.Node.Position * new Vector3(Inwards, 1, 1) + Vector3.UnitY * above);
+    protected void FocusOn(IPotObject item, float above) => cameraHandler.FocusCameraTo(item.Node.Position + Vector3.UnitY * above);
 
     /// <summary>Answers a tap on a tree for which the energy isn't enough.</summary>
     protected void ShowTired(TreeObject tree)

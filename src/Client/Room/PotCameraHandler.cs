@@ -11,9 +11,8 @@ public sealed class PotCameraHandler : IDisposable
     const float PlayModeWidthHalf = 2.88f, VisitModeWidthHalf = 3.68f;
     const float PlayModeY = 3.6f;
 
-    /// <summary>How much more than in play mode shows around a place that the camera visits. In another's room four stand there.</summary>
-    const float CloseMargin = 0.5f, VisitCloseMargin = 1.4f;
-    const float ReturnTime = 1.2f;
+    /// <summary>How much more than in play mode shows around a place that the camera visits.</summary>
+    const float CloseMargin = 0.5f;
 
     /// <summary>How much larger than in play mode the view must be to count as view mode.</summary>
     const float ViewModeDistance = 0.7f;
@@ -23,15 +22,11 @@ public sealed class PotCameraHandler : IDisposable
 
     public static readonly Rect ContentRect = new(-7.305f, -15.82f, 14.61f, 31.64f);
 
-    readonly float closeMargin;
     readonly Property<bool> isViewMode = new(false);
     readonly Signal<float> scale = new();
     readonly IDisposable sizeWatch;
     IDisposable? following;
     Node? firstTarget, secondTarget;
-
-    /// <summary>Where the last glide leads; the last close view, and the view before it.</summary>
-    (Vector3 Position, float Size) goal, close, home;
 
     /// <param name="subCamera">Takes the same range of depth.</param>
     public PotCameraHandler(Camera camera, bool visit, Camera? subCamera = null, float maxZoomScale = DefaultMaxZoomScale)
@@ -44,7 +39,6 @@ public sealed class PotCameraHandler : IDisposable
         TargetCamera = camera;
         MaxZoomScale = maxZoomScale;
         AspectRatio = (float)screenWidth / screenHeight;
-        closeMargin = visit ? VisitCloseMargin : CloseMargin;
         PlayModeOrthographicSize = (visit ? VisitModeWidthHalf : PlayModeWidthHalf) / AspectRatio;
         ViewModeOrthographicSize = Math.Min(ContentRect.Top, ContentRect.Right / AspectRatio);
 
@@ -69,10 +63,7 @@ public sealed class PotCameraHandler : IDisposable
     public float CurrentOrthographicSize { get => TargetCamera.Size; set => TargetCamera.Size = value; }
 
     /// <summary>Grows as the camera comes closer.</summary>
-    public float ZoomScale => ScaleOf(CurrentOrthographicSize);
-
-    /// <summary>That of the view to which the camera is on its way, or goes back after <see cref="Approach"/>.</summary>
-    public float LastingZoomScale => ScaleOf((View == close ? home : View).Size);
+    public float ZoomScale => ContentRect.Top / CurrentOrthographicSize / MaxZoomScale;
 
     public ReadOnlyReactiveProperty<bool> IsViewMode => isViewMode;
     public Observable<float> ScaleObservable => scale;
@@ -87,9 +78,6 @@ public sealed class PotCameraHandler : IDisposable
     };
 
     Vector3 Position { get => TargetCamera.Node.WorldPosition; set => TargetCamera.Node.WorldPosition = value; }
-
-    /// <summary>The present view, or that to which the camera is on its way.</summary>
-    (Vector3 Position, float Size) View => IsMoving() ? goal : (Position, CurrentOrthographicSize);
 
     /// <summary>Gestures yield to a move of the game's own.</summary>
     bool IsZooming => Tween.Runs(TargetCamera);
@@ -132,21 +120,7 @@ public sealed class PotCameraHandler : IDisposable
     public void FocusCameraTo(Vector3 position)
     {
         var duration = Clamp(Vector3.DistanceSquared(Position, position with { Z = Position.Z }) * 0.1f, 0.1f, 3);
-        FocusCameraTo(position, PlayModeOrthographicSize + closeMargin, duration);
-    }
-
-    /// <summary>Comes close to a place until <see cref="Return"/>, which also leads home from the second place in a row.</summary>
-    public void Approach(Vector3 position)
-    {
-        if (View != close) home = View;
-        FocusCameraTo(position);
-        close = View;
-    }
-
-    /// <summary>Goes back to the view before <see cref="Approach"/>, unless the player has moved it meanwhile.</summary>
-    public void Return()
-    {
-        if (View == close) MoveCamera(home.Position, home.Size, ReturnTime, Ease.InOutSine);
+        FocusCameraTo(position, PlayModeOrthographicSize + CloseMargin, duration);
     }
 
     public void FocusCameraTo(Vector3 position, float orthographicSize, float duration, Action? onComplete = null) =>
@@ -268,8 +242,6 @@ public sealed class PotCameraHandler : IDisposable
         Place(Vector3.Lerp(Position, Center([first, second]) + new Vector3(offset, 0), 0.2f), CurrentOrthographicSize);
     }
 
-    float ScaleOf(float size) => ContentRect.Top / size / MaxZoomScale;
-
     void Place(Vector3 position, float size)
     {
         CurrentOrthographicSize = size;
@@ -278,7 +250,6 @@ public sealed class PotCameraHandler : IDisposable
 
     void Glide(Vector3 target, float size, float duration, Ease ease, Action? onComplete)
     {
-        goal = (target, size);
         Tween.Value(TargetCamera.Node, Position, target, duration, place => Position = place).Ease(ease);
         TargetCamera.TweenSize(size, duration).Ease(ease).OnDone(() => onComplete?.Invoke());
     }

@@ -77,36 +77,14 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void From_two_close_views_in_a_row_the_camera_returns_to_the_first_view_unless_the_player_has_moved_it()
-    {
-        handler.SetViewMode(1);
-        handler.Approach(new(2, 4, 0));
-        phone.Run(1);
-        handler.Approach(new(-2, -4, 0));
-        phone.Run(4);
-        handler.Return();
-        phone.Run(2);
-        Assert.Equal(new(0, 1, -5), camera.Node.Position);
-        Assert.True(handler.IsViewMode.CurrentValue);
-
-        handler.Approach(new(2, 4, 0));
-        phone.Run(4);
-        handler.OnScroll(Vector2.UnitY);
-        handler.Return();
-        Assert.False(handler.IsMoving());
-    }
-
-    [Fact]
-    public void A_stored_zoom_comes_back_also_when_it_was_stored_in_a_close_view()
+    public void A_stored_zoom_comes_back()
     {
         handler.SetViewMode(0);
         handler.OnZoom(1.5f);
-        var size = camera.Size;
-        handler.Approach(new(2, 4, 0));
-        phone.Run(4);
-        Assert.NotEqual(size, camera.Size, tolerance: 0.001);
+        var (size, scale) = (camera.Size, handler.ZoomScale);
 
-        handler.SetScale(handler.LastingZoomScale);
+        handler.SetPlayMode();
+        handler.SetScale(scale);
 
         Assert.Equal(size, camera.Size, tolerance: 0.001);
     }

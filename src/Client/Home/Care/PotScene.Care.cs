@@ -116,7 +116,6 @@ partial class PotScene
         await Avorins.GatherMoveAsync(reason, startReaction: tapped, cell, CareType.CareFureai).WaitAsync(Left);
         if (objectAnimation != animation) return;
 
-        Avorins.SetNameActive(false);  // a new plaything is tried before the names have gone by themselves
         await PlayAsync(done => animation.Play(item, longPlay: !tapped, done));
         if (objectAnimation != animation) return;  // whoever has stopped it decides what follows
 

@@ -27,6 +27,7 @@ partial class PotScene
                 TappedSharingFruit();
                 break;
             case SharingFruitMode.StopCameraAndAvorin when currentTree != null:
+                isCameraPlaced = true;
                 FocusOn(currentTree, SharingFocusHeight);
                 GatherAtTreeAsync(startReaction: false).Forget(Left);
                 UpdateOverheads();
