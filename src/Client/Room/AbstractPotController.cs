@@ -7,7 +7,6 @@ using Varnel.Ostrel.Proto;
 public abstract class AbstractPotController : IDisposable
 {
     private protected readonly List<PotMotionObjectAgent> objectAgents = [];
-    private protected readonly List<PotAgent> everybody = [];
     private protected readonly List<PelorinOverhead> overheads = [];
     private protected readonly Queue<IDuoOrder> duoOrderQueue = [];
     private protected readonly CancellationTokenSource ended = new();
@@ -31,9 +30,7 @@ public abstract class AbstractPotController : IDisposable
         {
             var pet = PotMotionObject.Create(template, parent, PotDefine.PetStartCell, sound);
             pet.UpdatePositionObservable.Prepend(pet).Subscribe(moved.Raise).AddTo(pet);
-            var agent = new PotMotionObjectAgent(pet);
-            objectAgents.Add(agent);
-            everybody.Add(agent);
+            objectAgents.Add(new(pet));
         }
     }
 
@@ -55,7 +52,6 @@ public abstract class AbstractPotController : IDisposable
         foreach (var pet in objectAgents) pet.Entity.Destroy();
         foreach (var avorin in avorins) avorin.Node.Destroy();
         objectAgents.Clear();
-        everybody.Clear();
         overheads.Clear();
         avorins = [];
         agents = [];

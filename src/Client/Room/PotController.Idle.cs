@@ -6,11 +6,8 @@ using static Varnel.Ostrel.Avatar.AvorinDef;
 
 public sealed partial class PotController
 {
-    /// <summary>
-    /// Where, in room units, a pet must stand to play with an avatar: so far in front, and no more than this higher or lower. The hand
-    /// and the biscuit reach it only there.
-    /// </summary>
-    const float NearestPet = 0.9f, FarthestPet = 2, PetLevel = 0.7f;
+    /// <summary>How far a pet may stand, in room units, to the side of the avatar that it plays with, and above or below.</summary>
+    const float PetReach = 2;
 
     /// <summary>From the left avatar of a pair to the right one.</summary>
     static readonly Vector2Int pairStep = new(2, -2);
@@ -24,7 +21,7 @@ public sealed partial class PotController
     public void Update()
     {
         foreach (var pet in objectAgents)
-            if (!TryInteract(pet)) map.Roam(pet, StrollRange, everybody);
+            if (!TryInteract(pet)) map.Roam(pet, StrollRange);
 
         if (isStop || agents.Length == 0 || !IsOperable) duoOrderQueue.Clear();
         else if (duoOrderQueue.Count == 0) ChooseActions();
@@ -48,7 +45,7 @@ public sealed partial class PotController
                 RandomCoordinateAnimationOrder();
                 return;
             }
-            if (agent.CheckMove()) map.RandomMoveOrderd(agent, StrollRange, everybody);
+            if (agent.CheckMove()) map.RandomMoveOrderd(agent, StrollRange);
             else agent.RandomActionOrder();
         }
     }
@@ -103,9 +100,8 @@ public sealed partial class PotController
         foreach (var agent in agents)
         {
             var way = agent.Position - pet.Position;
-            if (Math.Abs(way.Y) > PetLevel || (looksRight ? way.X : -way.X) is < NearestPet or > FarthestPet) continue;
+            if (Math.Abs(way.Y) > PetReach || (looksRight ? way.X : -way.X) is < 0 or > PetReach) continue;
             if (IsRight(agent.Direction) == looksRight || !agent.CanInteractWithObject() || !pet.CanInteract()) continue;
-            if (Walks.IsCrowded(agent.CellPosition, agent, agents)) continue;  // passing its partner, it would stop right there
 
             agent.Orderd(new AnimationOrder(AnimationType.ItemInteract1 + Dice.Next(0, 3)));
             pet.Orderd(new InteractOrder());

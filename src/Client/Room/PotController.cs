@@ -42,7 +42,6 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
         var overheadTemplate = await PotAvorin.LoadOverheadTemplateAsync();
         Settle(await PotAvorin.MultiCreateSelfAsync(createParams, parent), createParams, BackItemOffset, overheadTemplate);
         agents = Array.ConvertAll(avorins, avorin => new PotAvorinAgent(avorin));
-        everybody.AddRange(agents);
         operable.Subscribe(SetActiveBaloon);
     }
 

@@ -176,20 +176,6 @@ public sealed class AgentTests : RoomTests
         Assert.Empty(Stage.Errors);
     }
 
-    [Fact]
-    public void A_stroll_ends_clear_of_where_the_other_one_is_going()
-    {
-        var agents = Stage.Populate().GetAvorins().Select(avorin => new PotAvorinAgent(avorin)).ToArray();
-        agents[0].Orderd(new MoveOrder([new(19, 16)]));
-        var taken = IsometricProjection.ToScreenSpace(new(19, 16));
-
-        for (var i = 0; i < 50; i++)
-        {
-            Stage.Map.RandomMoveOrderd(agents[1], company: agents);
-            Assert.True(Vector3.Distance(taken, IsometricProjection.ToScreenSpace(agents[1].Destination)) >= 1.5f);
-        }
-    }
-
     [Theory]
     [InlineData(0.2f)]
     [InlineData(0.6f)]

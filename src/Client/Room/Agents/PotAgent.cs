@@ -17,9 +17,6 @@ public abstract class PotAgent(PotCellObject body) : IPotAgent
 
     public Vector2Int CellPosition => body.CellPosition;
 
-    /// <summary>Where its walk leads, or else where it stands.</summary>
-    public Vector2Int Destination => CurrentAction is WalkAction { Disposed: false } walk ? walk.Goal : CellPosition;
-
     public Vector3 Position => body.Node.WorldPosition;
     public abstract AvorinDef.Direction Direction { get; }
 

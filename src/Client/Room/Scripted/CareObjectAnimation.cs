@@ -103,7 +103,6 @@ public sealed class CareObjectAnimation(IReadOnlyList<Avorin> avorins, Animation
             await ActionComponent.PlayAnimationTogether(avorins, care.Animations);
 
             animator?.Play("out");
-            if (item.ItemType == ItemType.Toilet) soundPlayer?.PlayCharacterSe(SeType.ToiletAppear.ToName());
             foreach (var avorin in inside) avorin.ToggleItemParticles(true);
             await ActionComponent.PlayAnimationTogether(avorins, AnimationType.CareJump);
         }

@@ -256,7 +256,6 @@ public sealed class TreeObject : PotObject
         Play(SeType.FruitFall);
         await Wait.Seconds(0.5, Gone);
         FadeFruit();
-        Play(SeType.FruitHarvest);
         foreach (var fruit in fruitGrow) fruit.Play(PickedState);
         await Wait.Seconds(0.5, Gone);
         HideFruit();

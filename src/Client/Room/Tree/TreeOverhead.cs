@@ -141,9 +141,8 @@ public sealed class TreeOverhead : Component
 
         void ShowTimeLeft()
         {
-            // The time alone was read as that until the fruit is ripe.
-            var left = TimeExtention.FormatTimeUntil(endTime, FormatTimeFlag.OmitUnderMessage);
-            foreach (var timer in fruitTimers) timer.Text = left == "" ? "" : $"もぎごろ {left}";
+            var left = TimeExtention.FormatTimeUntil(endTime);
+            foreach (var timer in fruitTimers) timer.Text = left;
         }
     }
 

@@ -43,7 +43,6 @@ public sealed partial class PotVisitController(ICellMap map) : AbstractPotContro
     {
         operable.Value = false;
         agents = Array.ConvertAll(avorins, avorin => new PotAvorinAgent(avorin));
-        everybody.AddRange(agents);
     }
 
     /// <summary>The guests run to these cells and greet. Hosts who are at play go on with it.</summary>
@@ -62,7 +61,7 @@ public sealed partial class PotVisitController(ICellMap map) : AbstractPotContro
     {
         if (agents.Length == 0) return;
 
-        foreach (var pet in objectAgents) map.Roam(pet, Walks.StrollRange, everybody);
+        foreach (var pet in objectAgents) map.Roam(pet);
         if (!AllIdle()) return;
 
         if (duoOrderQueue.TryDequeue(out var order)) HandOut(order);

@@ -28,7 +28,7 @@ public sealed class MoveAction : WalkAction
     {
         if (!startReaction)
         {
-            TurnTo(FacingGoal, Walk);
+            TurnTo(FacingFirst, Walk);
             return;
         }
         var goal = IsometricProjection.ToScreenSpace(Order.Paths[^1]);

@@ -18,7 +18,7 @@ public sealed class ObjectMoveAction : WalkAction
 
     protected override void SetOff()
     {
-        var facing = FacingGoal;
+        var facing = FacingFirst;
         if (facing == Facing)
         {
             Walk();

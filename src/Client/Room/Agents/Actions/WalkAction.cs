@@ -17,7 +17,6 @@ public abstract class WalkAction(PotCellObject walker, MoveOrder order, float sp
     public OrderType Type => OrderType.Move;
     public bool Disposed { get; private set; }
 
-    public Vector2Int Goal => order.Paths is [.., var last] ? last : walker.CellPosition;
     protected MoveOrder Order => order;
     protected Vector3 Position => walker.Node.WorldPosition;
     protected abstract Direction Facing { get; set; }
@@ -36,7 +35,7 @@ public abstract class WalkAction(PotCellObject walker, MoveOrder order, float sp
         else Arrive();
     }
 
-    /// <summary>Turns to where the way leads, then calls <see cref="Walk"/>.</summary>
+    /// <summary>Turns to the first way point, then calls <see cref="Walk"/>.</summary>
     protected abstract void SetOff();
 
     protected abstract void PlayWalk();
@@ -44,8 +43,7 @@ public abstract class WalkAction(PotCellObject walker, MoveOrder order, float sp
     /// <summary>Takes the order's last direction, then disposes the action.</summary>
     protected abstract void Settle();
 
-    /// <summary>Its first steps may lead straight up or down; looking ahead, the walker needn't turn on the way.</summary>
-    protected Direction FacingGoal => FacingAlong(IsometricProjection.ToScreenSpace(Goal).X - Position.X);
+    protected Direction FacingFirst => FacingAlong(IsometricProjection.ToScreenSpace(order.Paths[0]).X - Position.X);
 
     protected void Walk()
     {
@@ -53,7 +51,8 @@ public abstract class WalkAction(PotCellObject walker, MoveOrder order, float sp
 
         // A thinned way may name its goal twice.
         var points = order.Paths.Distinct().Select(IsometricProjection.ToScreenSpace).ToArray();
-        var length = points.Prepend(Position).Zip(points, Vector3.Distance).Sum();
+        var way = points is [_] ? [Position, .. points] : points;
+        var length = way.Zip(way.Skip(1), Vector3.Distance).Sum();
         lastFacingX = Position.X;
         PlayWalk();
         var local = Array.ConvertAll(points, point => walker.Node.Parent?.ToLocal(point) ?? point);
