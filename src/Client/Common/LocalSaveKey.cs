@@ -53,7 +53,6 @@ public enum LocalSaveKey
     EncTotalCharge,
     Level,
     EncCreateTime,
-    FollowedBanner,
     OwesSocialLink,
     MissedOffer,
 }

@@ -54,7 +54,6 @@ public sealed partial class FriendHandler : AbstractHandler
 
     public IReadOnlyList<Reward> GetReceiveInvitationRewards => model.ReceiveInvitationRewards;
     public long GetReceiveInvitationLimit => model.ReceiveLimit;
-    public bool HasInviters => model.HasInviters;
     public Node? FriendListTransform => listLayer?.Node;
 
     AbstractFriendListLayer? Front =>

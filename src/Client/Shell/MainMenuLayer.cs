@@ -17,7 +17,6 @@ public sealed class MainMenuLayer : AbstractSubLayer
     [FromTemplate] Node skinParent = null!;
 
     Action<MainMenuType, bool> buttonAction = static (_, _) => { };
-    Func<NoticeType, bool> hasNotice = static _ => false;
 
     IReadOnlyList<MainMenuButtonEffect> ButtonEffects => field ??= contentRoot.Below<MainMenuButtonEffect>();
 
@@ -25,7 +24,6 @@ public sealed class MainMenuLayer : AbstractSubLayer
     public void Setup(IUserNoticeModel notice, Action<MainMenuType, bool> buttonAction)
     {
         this.buttonAction = buttonAction;
-        hasNotice = notice.Exists;
         foreach (var effect in ButtonEffects) effect.SubscribeNotice(notice.Exists, notice.AddSubject, notice.RemoveSubject);
     }
 
@@ -40,7 +38,7 @@ public sealed class MainMenuLayer : AbstractSubLayer
         Bind(returnTitleButton, MainMenuType.Title);
         foreach (var effect in ButtonEffects.Where(effect => effect.Type != MainMenuType.Unknown))
         {
-            effect.Button.Clicked.Subscribe(_ => buttonAction(effect.TargetFor(hasNotice), false)).AddTo(this);
+            effect.Button.Clicked.Subscribe(_ => buttonAction(effect.Type, false)).AddTo(this);
             if (effect.Type == MainMenuType.Catalog)
                 effect.Button.Held.Subscribe(_ => buttonAction(MainMenuType.Catalog, true)).AddTo(this);
         }

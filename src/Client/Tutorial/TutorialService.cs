@@ -54,19 +54,6 @@ public sealed partial class TutorialService(
         return false;
     }
 
-    /// <summary>The level that opens something next, and what that is; null once all is open.</summary>
-    public (int Level, string Features)? FindNextOpening()
-    {
-        (string Name, LevelGate IsOpen)[] gates =
-        [
-            ("クエスト", userModel.Tutorial.IsOpenQuest), ("イベント", userModel.Tutorial.IsOpenSpecialGacha),
-            ("みんなのノート", userModel.Tutorial.IsOpenNote),  // one's own waits for a mission
-        ];
-        var next = gates.Select(gate => (gate.Name, IsOpen: gate.IsOpen(out var level), Level: level)).Where(gate => !gate.IsOpen)
-            .GroupBy(gate => gate.Level, gate => gate.Name).MinBy(group => group.Key);
-        return next == null ? null : (next.Key, string.Join("・", next));
-    }
-
     /// <summary>Whether the missions have opened the feature of a task. If not, the player is told.</summary>
     public bool PassMission(QuestTask task)
     {

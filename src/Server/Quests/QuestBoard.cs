@@ -11,14 +11,6 @@ public static class QuestBoard
     /// <summary>Newcomers have neither a ripe tree nor friends.</summary>
     static readonly QuestTask[] notOnFirstDay = [QuestTask.Harvest, QuestTask.VisitHarvest, QuestTask.LikeFruitsHarvest];
 
-    /// <summary>The badges that tell of rewards to claim.</summary>
-    public static readonly IReadOnlyDictionary<QuestCategory, NoticeKey> RewardBadges = new Dictionary<QuestCategory, NoticeKey>
-    {
-        [QuestCategory.Daily] = NoticeKey.QuestClear,
-        [QuestCategory.Mission] = NoticeKey.MissionClear,
-        [QuestCategory.Special] = NoticeKey.QuestSpecialClear,
-    };
-
     /// <summary>Below this level quests count all the same, but without toasts, badges and rewards.</summary>
     public static bool IsOpen(Call call) => call.Get<Growth>(call.Me).Level >= call.Rules.Settings.QuestSetting.StartLv;
 
@@ -46,10 +38,6 @@ public static class QuestBoard
     public static bool Brings(Call call, DateOnly day, string itemId) => new Calendar(call.Content, Time.StartOf(day)).Running<QuestSet>()
         .SelectMany(run => run.Entry.Quests, (run, quest) => PlayerQuest.RewardsOf(quest, run.Period))
         .Any(rewards => rewards.Any(reward => reward.ItemId == itemId));
-
-    /// <summary>Whether a cleared quest's reward waits to be claimed.</summary>
-    public static bool HasReward(Call call, QuestCategory category) =>
-        Running(call).Any(quest => quest.Master.Category == category && quest.Status == QuestStatus.Clear);
 
     public static List<QuestProgress> Report(Call call) => [.. Running(call).Select(quest => quest.Report()).OfType<QuestProgress>()];
 

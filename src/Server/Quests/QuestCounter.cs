@@ -31,6 +31,13 @@ sealed class QuestCounter : ITaskListener, IGoodsKind
         [ItemCategory.Badge] = QuestTask.ItemCountBadge,
     };
 
+    static readonly Dictionary<QuestCategory, NoticeKey> clearBadges = new()
+    {
+        [QuestCategory.Daily] = NoticeKey.QuestClear,
+        [QuestCategory.Mission] = NoticeKey.MissionClear,
+        [QuestCategory.Special] = NoticeKey.QuestSpecialClear,
+    };
+
     public void Counted(Call call, QuestTask task, int amount, IReadOnlyList<string> details)
     {
         if (Neighbours.IsOne(call, call.Me) || !call.Content.All<QuestSet>().Any(set => set.Quests.Any(AsksForIt))) return;
@@ -61,7 +68,7 @@ sealed class QuestCounter : ITaskListener, IGoodsKind
         {
             // A client shows one toast of each report and prefers missions, whose every step would hide the day's quests.
             if (isCleared || master.Category != QuestCategory.Mission) quest.ReportLater(gain);
-            if (isCleared && QuestBoard.RewardBadges.TryGetValue(master.Category, out var badge)) call.Notify(call.Me, badge, quest.Period.End);
+            if (isCleared && clearBadges.TryGetValue(master.Category, out var badge)) call.Notify(call.Me, badge, quest.Period.End);
         }
         if (isCleared && master.Category == QuestCategory.Special)
             Tour.Current(call)?.Earn(BivarsTourObtainExpRouteType.ObtainTypeSpecialQuest);

@@ -40,8 +40,6 @@ public sealed class QuestService(World world) : Quest.QuestBase
 
             var quest = QuestBoard.Running(call).FirstOrDefault(quest => quest.Master.Id == request.QuestId);
             var reply = quest?.Claim() ?? throw new Refusal("このクエストは終了しました。");
-            var category = quest.Master.Category;
-            if (!QuestBoard.HasReward(call, category)) call.Withdraw(call.Me, QuestBoard.RewardBadges[category]);
             SkipGuide(call);
             return reply;
         });

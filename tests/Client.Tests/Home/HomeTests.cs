@@ -123,7 +123,7 @@ public sealed class HomeTests
             new() { ButtonLabel = "gacha", IndividualRatioChangeTerm = new() { StartTime = now, EndTime = now + 3000 } },
         ];
 
-        game.App.LayerHandler.Find<PotMainActiveMenu>()!.Setup(banners, next: null, tutorial: false, notice: null, _ => { }, onClose: null);
+        game.App.LayerHandler.Find<PotMainActiveMenu>()!.Setup(banners, tutorial: false, notice: null, _ => { }, onClose: null);
         game.Phone.Run(1);
         Assert.Null(game.Phone.Find("ended"));
         Assert.NotNull(game.Phone.Find("確率アップ"));

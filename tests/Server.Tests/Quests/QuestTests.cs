@@ -105,12 +105,7 @@ public sealed class QuestTests : IAsyncLifetime
         AssertRefused("no such quest");
 
         Do(care);
-        // The player has looked, but not claimed.
-        new Notice.NoticeClient(player.Connection).Remove(new() { Keys = { "quest", "quest_clear" } });
-        Assert.Equal(["quest_clear"], Badges());
-
         Assert.Equal(care.Rewards, Claim(care.Id).Rewards);
-        Assert.Empty(Badges());
         AssertRefused(care.Id);
         Assert.Equal(before + care.Rewards[0].Qty, Act(call => call.Get<Wallet>(call.Me).Zorido));
         Assert.Equal(QuestStatus.Rewarded, List(QuestCategory.Daily)[0].Status);

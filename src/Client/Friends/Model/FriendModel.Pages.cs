@@ -22,9 +22,6 @@ partial class FriendModel
     /// <summary>Until when invitations can be answered.</summary>
     public long ReceiveLimit { get; private set; }
 
-    /// <summary>Whether an invitation of the list still waits for its answer.</summary>
-    public bool HasInviters => inviters is { Count: > 0 };
-
     /// <summary>Loads the friends who grow one of the trees.</summary>
     public Task<int> LoadListAsync(string[] treeIds)
     {

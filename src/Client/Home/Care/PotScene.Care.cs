@@ -87,9 +87,8 @@ partial class PotScene
         {
             ShowCareProgress();
             await Wait.Seconds(CareRewardDelay, Left);
-            Avorins.PlayAnimation(AnimationType.Rejoice);
+            Avorins.PlayAnimation(AnimationType.Rejoice, Avorins.StartAgent);
             await PlayAsync(done => Service.ItemGetAnimation.ShowReward(isLevelup, items, done));
-            Avorins.StartAgent();
             ShowGains(gains);
         }
         else

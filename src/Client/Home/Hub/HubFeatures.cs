@@ -106,7 +106,7 @@ public sealed partial class HubFeatures : AbstractHandler
         }
         if (!await Content.UserRelation.TryRespondInvitation(mycode, isAccept).WaitAsync(Gone)) return false;
 
-        if (isAccept || !Content.Friend.HasInviters) Content.Friend.Close();
+        if (isAccept) Content.Friend.Close();
         return true;
     }
 }

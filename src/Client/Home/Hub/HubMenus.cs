@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Home;
 
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Proto.ActiveMenu;
 using Varnel.Ostrel.Room;
 
 /// <summary>What the footer's tabs open: the sub-menus, the strip of banners and the main menu.</summary>
@@ -32,11 +31,7 @@ public sealed class HubMenus : AbstractHandler
         hub.Header.Setup(UserModel.Notice, features.OnMenuButton);
         hub.HideButton.HideObservable.Subscribe(hub.HideUi).AddTo(this);
         hub.Footer.Setup(UserModel.Notice, type => OpenTabAsync(type).Forget(Gone), CloseSubFooter);
-        UserModel.Account.LevelInfo.Subscribe(_ =>
-        {
-            ShowLocks(hub.Header);
-            hub.Footer.UpdateContent(UserModel.Tutorial);
-        }).AddTo(this);
+        UserModel.Account.LevelInfo.Subscribe(_ => hub.Footer.UpdateContent(UserModel.Tutorial)).AddTo(this);
         hub.Room.PelorinOpeable.Skip(1).Subscribe(hub.SetUiEnable).AddTo(this);
         hub.Room.OnScreenTapEvent += _ => hub.Footer.Deselect();
         features.SharingObservable.Subscribe(_ => CloseMainMenu()).AddTo(this);
@@ -99,14 +94,12 @@ public sealed class HubMenus : AbstractHandler
         var premium = UserModel.Account.PremiumWaitInfo;
         var isRunning = TimeExtention.IsBetween(TimeUtility.GetCurrentUnixTimestampMillis(), premium.StartTime, premium.EndTime);
         menu.ShowPremiumOpenButton(premium.NoteId != "" && isRunning);
-        KeepLocks(menu);
     }
 
     async Task OpenVisitMenuAsync()
     {
         var menu = await OpenFixedMenuAsync<PotMainVisitMenu>(FooterMenuType.Visit);
         menu.SetFleaMarketBtn(model.FleaMarketStatus != FleaMarketStatus.FleaMarketClose && UserModel.Tutorial.Completed);
-        hub.Room.AvorinController.SetNameActive(false);  // between its buttons one would see scraps of them
     }
 
     /// <summary>Ends as cancelled if the player has left the tab while its menu was loading.</summary>
@@ -147,24 +140,11 @@ public sealed class HubMenus : AbstractHandler
         var invitations = hub.Room.CurrentTutorial == TutorialFlag.InviteOpen ? ActiveMenu.GetInvitations() : [];
         var isTip = invitations.Count > 0;
         menu.Setup(
-            isTip ? invitations : OrderBanners(), isTip ? null : Service.Tutorial.FindNextOpening(), tutorial: isTip, UserModel.Notice,
-            OnSelectBanner, hub.Footer.Deselect);
+            isTip ? invitations : ActiveMenu.MenuList, tutorial: isTip, UserModel.Notice,
+            banner => features.OnSelectActiveMenuAsync(banner).Forget(Gone), hub.Footer.Deselect);
         nextEnd.Disposable = !isTip && ActiveMenu.NextEnd is { } end
             ? TimeUtility.GetReachedObservable(end).Subscribe(_ => RenewBannersAsync().Forget(Gone))
             : null;
-    }
-
-    /// <summary>While the tip about invitations is due, which leads here, theirs comes first.</summary>
-    IEnumerable<ActiveMenuList> OrderBanners()
-    {
-        var isDue = Service.Tutorial.GetPotCurrentState(ActiveMenu.CanOpenInvite) == TutorialFlag.InviteOpen;
-        return ActiveMenu.MenuList.OrderByDescending(banner => isDue && banner.ButtonSchemeParam == ActiveMenuLoader.InviteScheme);
-    }
-
-    void OnSelectBanner(ActiveMenuList banner)
-    {
-        ActiveMenu.MarkFollowed(banner);
-        features.OnSelectActiveMenuAsync(banner).Forget(Gone);
     }
 
     /// <summary>The strip stays open, so it is reloaded whenever the banners may have changed.</summary>
@@ -178,7 +158,6 @@ public sealed class HubMenus : AbstractHandler
     {
         var menu = await OpenAsync<MainMenuLayer>();
         menu.Setup(UserModel.Notice, (button, _) => features.OnMenuButton(button));
-        KeepLocks(menu);
 
         // Together with the menu: the buttons that come back then lie where the gauge was.
         menu.Closing.Subscribe(_ => LayerHandler.Find<CareProgressHeader>()?.Close()).AddTo(menu);
@@ -206,15 +185,6 @@ public sealed class HubMenus : AbstractHandler
         gauge.ExpandForHeaderSize(shown: true);
         hub.Header.Show(false);
         hub.Room.MoveFrontHeader(menuMode: true);
-    }
-
-    /// <summary>A reward that is claimed above a menu may open the next feature.</summary>
-    void KeepLocks(AbstractSubLayer menu) =>
-        features.Quests.CloseObservable.Prepend(Unit.Default).Subscribe(_ => ShowLocks(menu)).AddTo(menu);
-
-    void ShowLocks(AbstractSubLayer menu)
-    {
-        foreach (var button in menu.Node.Below<MainMenuButtonEffect>(sleeping: true)) button.ShowLock(UserModel.Tutorial);
     }
 
     /// <summary>Closes the menu for something that follows, without what follows when the player closes it.</summary>

@@ -41,7 +41,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         WarmUpAsync().Forget(Left);
         await PrepareGreetingsAsync();
 
-        var activeMenu = new ActiveMenuLoader(Network, LocalData);
+        var activeMenu = new ActiveMenuLoader(Network);
         await activeMenu.LoadAsync();
         hub = new(room, await OpenAsync<PotHeader>(), await OpenAsync<PotMainFooter>(), await OpenAsync<PotHideUIMenu>());
 

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Home;
 using Varnel.Ostrel.Proto.ActiveMenu;
 
 /// <summary>Holds the banners, and fetches them again in each new hour.</summary>
-public sealed class ActiveMenuLoader(INetworkHandler network, UserPrefs localData)
+public sealed class ActiveMenuLoader(INetworkHandler network)
 {
     public const string InviteScheme = "jump/Pot/invite";
 
@@ -29,17 +29,7 @@ public sealed class ActiveMenuLoader(INetworkHandler network, UserPrefs localDat
         if (await network.TryCallAsync(to => new ActiveMenu.ActiveMenuClient(to).ListAsync(request)) is not { } reply) return;
 
         MenuList = reply.ActiveMenuList;
-        foreach (var banner in MenuList) banner.IsNew &= localData.GetValue(LocalSaveKey.FollowedBanner, banner.ButtonLabel, 0L) != banner.EndDate;
         loadHour = TimeUtility.CurrentUtc.Hour;
-    }
-
-    /// <summary>What the player has followed is new again when it runs the next time.</summary>
-    public void MarkFollowed(ActiveMenuList banner)
-    {
-        if (!banner.IsNew) return;
-
-        banner.IsNew = false;
-        localData.SetValue(LocalSaveKey.FollowedBanner, banner.ButtonLabel, banner.EndDate);
     }
 
     /// <summary>The next load replaces the banners, which stay until then.</summary>

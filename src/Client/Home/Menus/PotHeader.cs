@@ -32,7 +32,7 @@ public sealed class PotHeader : AbstractSubLayer
         this.notice = notice;
         notice.AddSubject.Merge(notice.RemoveSubject).Where(_ => !isTutorial).Subscribe(_ => UpdateBadge()).AddTo(this);
         foreach (var effect in ButtonEffects)
-            effect.Button.Clicked.Subscribe(_ => buttonAction(isTutorial ? effect.Type : effect.TargetFor(notice.Exists))).AddTo(this);
+            effect.Button.Clicked.Subscribe(_ => buttonAction(effect.Type)).AddTo(this);
         UpdateBadge();
     }
 

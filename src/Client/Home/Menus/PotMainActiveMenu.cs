@@ -7,10 +7,7 @@ using Varnel.Ostrel.Settings;
 [Screen(SubLayerType.PotMainActiveMenu, LayerType.Back)]
 public sealed class PotMainActiveMenu : PotMainSubMenu<ActiveMenuList>
 {
-    const string VisitScheme = "jump/Pot/visit_random";
-
     [FromTemplate] PotActiveButton mainTemplate = null!;
-    [FromTemplate] PotNextOpening nextTemplate = null!;
     [FromTemplate] ScrollView scrollRect = null!;
     [FromTemplate] Box buttonGroup = null!;
 
@@ -20,17 +17,13 @@ public sealed class PotMainActiveMenu : PotMainSubMenu<ActiveMenuList>
     public Vector3 FocusButtonPosition => FocusButton?.WorldPosition ?? Vector3.Zero;
 
     /// <summary>Shows the banners that haven't ended.</summary>
-    /// <param name="next">What a new level will open. It takes the place of the banners that are locked until then.</param>
     public void Setup(
-        IEnumerable<ActiveMenuList> banners, (int Level, string Features)? next, bool tutorial,
-        IUserNoticeModel? notice, Action<ActiveMenuList> onSelect, Action? onClose)
+        IEnumerable<ActiveMenuList> banners, bool tutorial, IUserNoticeModel? notice, Action<ActiveMenuList> onSelect, Action? onClose)
     {
         buttonGroup.RemoveChildren();
 
         var now = TimeUtility.GetCurrentUnixTimestampMillis();
-        List<Node> buttons = next is var (level, features) ? [CreateNext(level, features)] : [];
-        buttons.AddRange(banners.Where(banner => banner.EndDate == 0 || banner.EndDate >= now)
-            .Where(banner => next == null || banner.LevelLabel == "").Select(CreateButton));
+        var buttons = banners.Where(banner => banner.EndDate == 0 || banner.EndDate >= now).Select(CreateButton).ToList();
         FocusButton = (Box?)buttons.FirstOrDefault();
         SetButtonRects(buttons);
         Setup(tutorial, notice, onSelect, onClose);
@@ -39,30 +32,18 @@ public sealed class PotMainActiveMenu : PotMainSubMenu<ActiveMenuList>
 
     /// <summary>Shows one banner without its time, for a guide to point at.</summary>
     public void SetupForTutorial(ActiveMenuList banner, Action onSelectGacha) =>
-        Setup([new ActiveMenuList(banner) { EndDate = 0 }], next: null, tutorial: true, notice: null, _ => onSelectGacha(), onClose: null);
+        Setup([new ActiveMenuList(banner) { EndDate = 0 }], tutorial: true, notice: null, _ => onSelectGacha(), onClose: null);
 
     Node CreateButton(ActiveMenuList banner)
     {
         var view = mainTemplate.Spawn(buttonGroup);
         view.Setup(banner);
-        return Follow(view.Button, banner);
-    }
-
-    Node CreateNext(int level, string features)
-    {
-        var view = nextTemplate.Spawn(buttonGroup);
-        view.Setup(level, features);
-        return Follow(view.Button, new ActiveMenuList { ButtonSchemeParam = VisitScheme });
-    }
-
-    Node Follow(Q7Button button, ActiveMenuList banner)
-    {
-        button.Clicked.Subscribe(_ =>
+        view.Button.Clicked.Subscribe(_ =>
         {
             Select(banner);
             Close();
-        }).AddTo(button);
-        return button.Node;
+        }).AddTo(view);
+        return view.Button.Node;
     }
 
     async Task AdjustLayoutAsync()

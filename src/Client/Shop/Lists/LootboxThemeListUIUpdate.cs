@@ -24,8 +24,6 @@ public sealed class LootboxThemeListUIUpdate : Component
     [FromTemplate] Box? footer = null, footerTab = null;
     [FromTemplate] Node? premiumInfo = null, premiumInfoIsWaitingHeader = null, premiumInfoNotWaitingHeader = null;
     [FromTemplate] Q7Button? waitCountRefreshBtn = null;
-    [FromTemplate] Node? shopLock = null;
-    [FromTemplate] Label? shopLockLabel = null;
 
     readonly Dictionary<MainCategory, Q7Toggle> tabs = [];
     Predicate<MainCategory>? onCheckUnlock;
@@ -110,8 +108,6 @@ public sealed class LootboxThemeListUIUpdate : Component
     void Show(ThemeListUpdateParam param)
     {
         listLayout.UpdateList(param);
-        shopLock?.Active = param.ShopLevel is not null;
-        shopLockLabel?.Text = $"Lv{param.ShopLevel}から";
         noItemObject.Active = param.Infos.Count == 0;
         noItemHint.Text = param.IsMissing ? "タブをタップすると、もう一度読み込みます" : "";
         noItemLabel.Text = param.IsMissing ? "リストを読み込めませんでした"

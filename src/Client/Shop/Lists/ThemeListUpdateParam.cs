@@ -6,9 +6,6 @@ public sealed record ThemeListUpdateParam(MainCategory Category, IReadOnlyList<T
     /// <summary>The themes couldn't be loaded, which is not the same as none.</summary>
     public bool IsMissing { get; init; }
 
-    /// <summary>The level that opens the special shop's tab; null if it is open.</summary>
-    public int? ShopLevel { get; init; }
-
     /// <summary>How far the list is scrolled at first.</summary>
     public float CurrentPosition { get; init; }
 

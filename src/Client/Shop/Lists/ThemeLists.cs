@@ -112,7 +112,7 @@ public sealed class ThemeLists : AbstractHandler
     public void HidePremiumNote()
     {
         OnSale?.ForceHidePremiumNoteInfo();
-        UpdateShopBadge(Model.IsShopOpen, isPremiumOpen: false);
+        OnSale?.UpdateShopBadge(Model.IsShopOpen, isPremiumOpen: false);
     }
 
     void Select(ThemeItem theme, MainCategory category, LootBoxStatusType status)
@@ -124,12 +124,6 @@ public sealed class ThemeLists : AbstractHandler
     /// <summary>Tells the player if the level is too low for the tab.</summary>
     bool IsUnlocked(MainCategory category) =>
         category != MainCategory.Shop || Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenSpecialGacha);
-
-    void UpdateShopBadge(bool isOpen, bool isPremiumOpen)
-    {
-        var isUnlocked = UserModel.Tutorial.IsOpenSpecialGacha(out _);
-        OnSale?.UpdateShopBadge(isUnlocked && isOpen, isUnlocked && isPremiumOpen);
-    }
 
     async Task SelectTabAsync(MainCategory category, LootBoxStatusType status)
     {
@@ -145,7 +139,7 @@ public sealed class ThemeLists : AbstractHandler
         var isLoaded = Fill(category, status);
         if (status == Normal)
         {
-            UpdateShopBadge(isLoaded && Model.IsShopOpen, isLoaded && Model.Store.IsPremiumNoteOpen());
+            OnSale?.UpdateShopBadge(isLoaded && Model.IsShopOpen, isLoaded && Model.Store.IsPremiumNoteOpen());
             FollowTerms(category);
         }
         if (!isLoaded) return;
@@ -199,7 +193,6 @@ public sealed class ThemeLists : AbstractHandler
         var param = new ThemeListUpdateParam(category, themes ?? [], theme => Select(theme, category, status))
         {
             IsMissing = themes is null,
-            ShopLevel = UserModel.Tutorial.IsOpenSpecialGacha(out var level) ? null : level,
             CurrentPosition = status == Trial ? 0 : Model.GetThemeScrollPosition(category, status),
             OnChangePosition = position => Model.SetThemeScrollPosition(category, status, position),
         };
