@@ -146,18 +146,23 @@ partial class PotScene
         return Master.Item.TryGet(fruit.ItemId, out var item) ? new(item, tree?.BadgeId ?? "", tree?.Number ?? 0, fruit.Quantity) : null;
     }
 
-    /// <summary>After a failure the choice stays open, and the avatars wait for the player to try again or to close it.</summary>
+    /// <summary>After a failure the choice stays open over the free room, so a second try calls the avatars back.</summary>
     async Task PassFruitAsync(SharingLayer screen, string itemId, bool anonymous)
     {
         LocalData.SetBool(LocalSaveKey.SharingFruitAnonymous, anonymous);
         var request = new PassFruitRequest { ItemId = itemId, Anonymous = anonymous };
         var reply = await Network.TryCallAsync(to => new Sharing.SharingClient(to).PassFruitAsync(request)).WaitAsync(Left);
-        if (reply == null) return;
+        if (reply == null)
+        {
+            OnResumeFromSharingFruit();
+            return;
+        }
 
         RemindOfReturn(reply.ReturnTime);
         UserModel.OwnItem.Upsert(itemId, -1);
         screen.Close();
         var picture = await LoadFruitPictureAsync(itemId);
+        if (Reason.IsOpeable()) await GatherForSharingAsync(currentTree!);
 
         PlaySoundsAsync(SeType.PurchaseGaugeUp, SeType.ConnectExtend).Forget(Left);
         await CarryFruitAsync(AnimationType.SharingFruitGoA, AnimationType.SharingFruitGoB, "share_go", picture);
