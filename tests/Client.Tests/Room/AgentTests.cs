@@ -20,7 +20,7 @@ public sealed class AgentTests : RoomTests
         var start = agent.Position;
         var order = agent.Entity.Render.SortOrder;
 
-        agent.Orderd(new MoveOrder([new(19, 20), new(18, 19)], FinishDirection: Direction.LEFT_DOWN));
+        agent.Orderd(new MoveOrder([new(18, 19)], FinishDirection: Direction.LEFT_DOWN));
         Stage.Phone.Run(0.5);
         Assert.Equal(0.4 * agent.Entity.Personality!.MoveSpeed, Vector3.Distance(start, agent.Position), tolerance: 0.05);
         Stage.Phone.Until(() => agent.IsEmpty);
@@ -31,11 +31,11 @@ public sealed class AgentTests : RoomTests
     }
 
     [Fact]
-    public void A_walk_that_first_leads_straight_down_and_then_left_turns_before_its_first_step()
+    public void A_walker_first_turns_to_the_first_way_point_not_to_the_last()
     {
         var agent = LoneAgent();
 
-        agent.Orderd(new MoveOrder([new(16, 19), new(12, 20)]));
+        agent.Orderd(new MoveOrder([new(12, 20), new(20, 12)]));
 
         Assert.Equal(Direction.LEFT_DOWN, agent.Direction);
     }

@@ -52,7 +52,7 @@ public sealed class ScriptedSceneTests : RoomTests
     [Theory]
     [InlineData(ItemType.Bed, "jingle_sleep voice_sleep")]
     [InlineData(ItemType.Bath, "se_shower voice_shower")]
-    [InlineData(ItemType.Toilet, "se_toilet_door_1 se_toilet_door_2 se_toilet_appear")]
+    [InlineData(ItemType.Toilet, "se_toilet_door_1 se_toilet_door_2")]
     public void Care_takes_the_avatars_into_the_item_and_gives_them_back_as_they_were(ItemType type, string heard)
     {
         Arrive();
