@@ -92,10 +92,14 @@ public sealed class InventoryHandler(IAppHandlers handlers, PresentHandler? pres
     {
         // The gift may be refused, and the inventory must not go on marking its item as picked.
         ClearSelectItem();
-        present!.OpenPresent(new PresentSetting(settingParams, items.Select(id => (id, 1))));
+        present!.OpenPresent(new PresentSetting(settingParams, items.Select(id => (id, 1))), isSent =>
+        {
+            if (isSent) session.Live()?.UpdateList();
+        });
     }
 
-    public void CloseInventory() => session.Live()?.Close();
+    /// <summary>At once, without a motion.</summary>
+    public void CloseInventory() => session.Live()?.Close(force: true);
 
     /// <summary>Shows the marks of the open inventory's cells anew, such as a lock that has come off. The list stays where it is.</summary>
     public void UpdateInventoryMarks() => session.Live()?.UpdateListElement();

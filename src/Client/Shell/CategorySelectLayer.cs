@@ -6,8 +6,6 @@ using CategoryData = Varnel.Ostrel.Master.SettingMasterRepository.CategoryData;
 /// <summary>A row of tabs, one for each category, with a highlight that slides below the chosen one.</summary>
 public abstract class CategorySelectLayer<T> : AbstractSubLayer where T : struct
 {
-    const double SlideTime = 0.1;
-
     [FromTemplate] Image selectTab = null!;
     [FromTemplate] Image? selectMoreTab = null;
 
@@ -15,6 +13,9 @@ public abstract class CategorySelectLayer<T> : AbstractSubLayer where T : struct
     bool isAutoSetSelectTabSize = true;
 
     public T CurrentCategory { get; private set; }
+
+    /// <summary>In seconds. At 0 the highlight jumps to a tapped tab.</summary>
+    public double SlideTime { get; set; } = 0.1;
 
     public override bool IgnoreBack => true;
 

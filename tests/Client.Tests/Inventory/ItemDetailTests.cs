@@ -28,7 +28,6 @@ public sealed class ItemDetailTests
         game.Detail.OpenForGift(id, game.Hear("give"), game.Hear("recycle"));
         game.Phone.Run(0.6);
         Assert.Equal(recycles, game.Shows("recycleButton"));
-        Assert.Equal(stock < 2, game.Shows("spareNeededObj"));
         game.Tap(label);
 
         Assert.Equal(gives ? ["give"] : [], game.Heard);

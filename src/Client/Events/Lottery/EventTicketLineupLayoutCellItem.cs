@@ -13,7 +13,7 @@ public sealed class EventTicketLineupLayoutCellItem : Component
     public void Setup(ItemAmount prize, string standUrl, Action<ItemAmount> onSelect)
     {
         var master = prize.Master;
-        amountLabel.Text = $"x{prize.Amount}";
+        amountLabel.Text = $"×{prize.Amount}";
         amountLabel.Node.Active = master.Category != ItemCategory.Function;
         standImage.SetTextureAsync(standUrl, setNativeSize: true);
         var rarity = master.Category == ItemCategory.GachaTicket ? ItemRarity.None : master.Rarity;

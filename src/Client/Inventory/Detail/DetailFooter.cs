@@ -22,7 +22,4 @@ public enum DetailFooter
     CancelDisable = 1 << 10,
     ContinuousSelect = 1 << 11,
     Deselect = 1 << 12,
-
-    /// <summary>Says that only a second copy can be given away.</summary>
-    SpareNeeded = 1 << 13,
 }

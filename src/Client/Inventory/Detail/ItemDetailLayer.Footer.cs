@@ -12,7 +12,6 @@ partial class ItemDetailLayer
     [FromTemplate] Q7Button noButton = null!;
     [FromTemplate] Q7Button tryOnButton = null!;
     [FromTemplate] Node itemUsingObj = null!;
-    [FromTemplate] Node spareNeededObj = null!;
 
     readonly Signal<Unit> ok = new(), recycle = new();
     bool closesOnSelect;
@@ -37,7 +36,6 @@ partial class ItemDetailLayer
         continuousSelectButton.Node.Active = footerType.HasFlag(DetailFooter.ContinuousSelect);
         deselectButton.Node.Active = footerType.HasFlag(DetailFooter.Deselect);
         itemUsingObj.Active = footerType.HasFlag(DetailFooter.ItemUsing);
-        spareNeededObj.Active = footerType.HasFlag(DetailFooter.SpareNeeded);
         okButton.Interactable = continuousSelectButton.Interactable = !footerType.HasFlag(DetailFooter.ApplyDisable);
         cancelButton.Interactable = !footerType.HasFlag(DetailFooter.CancelDisable);
 

@@ -22,7 +22,6 @@ public sealed partial class ItemDetailLayer : AbstractSubLayer
     [FromTemplate] Node bonusTag = null!;
     [FromTemplate] Label bonusTagText = null!;
     [FromTemplate] Node presentRoot = null!;
-    [FromTemplate] Label presentRemainingCaption = null!;
     [FromTemplate] Label presentRemainingText = null!;
     [FromTemplate] Label presentRemainingTime = null!;
     [FromTemplate] Label presentCaution = null!;
@@ -152,10 +151,7 @@ public sealed partial class ItemDetailLayer : AbstractSubLayer
         presentMaxText.Text = $"最大{presentCountMax}個まで入手可能（{presentCount}/{presentCountMax})";
         presentCaution.Text = $"※ネスタヴァル・ファッションに関わらず\n「{gachaTitle}」をまわした数がカウントされます";
         var isAllGiven = isLimited && presentCount >= presentCountMax;
-        presentRemainingCaption.Text = isAllGiven ? "プレゼントは受け取り済みです" : "プレゼントまであと";
-        presentRemainingText.Node.Active = !isAllGiven;
-        presentRemainingText.Text = $"{remainingCount}<size=28>回</size>";
-        presentRemainingTime.Node.Active = !isAllGiven;
+        presentRemainingText.Text = $"{(isAllGiven ? 0 : remainingCount)}<size=28>回</size>";
         presentRemainingTime.Text = remainingTime;
         presentRibbonNotice.Text = $"ガチャを{requiredCount}回まわすごとに{receiveAmount}個プレゼント!";
     }

@@ -30,11 +30,9 @@ partial class ItemDetailService
             On(layer.RecycleObservable, () => AfterUnlocking(info, UnlockQuestions.ToRecycle, Closing(layer, onTapRecycle)));
             ShowFlavor(layer, info, GetSearchType(master));
 
-            var count = UserModel.OwnItem.HavingCount(master.Id);
-            var hasSpare = count > Math.Max(1, UserModel.CalcEquipedCount(master));
+            var hasSpare = UserModel.OwnItem.HavingCount(master.Id) > Math.Max(1, UserModel.CalcEquipedCount(master));
             var footer = DetailFooter.Apply | UsingMark(master)
                 | When(!hasSpare || !master.IsPresent, DetailFooter.ApplyDisable)
-                | When(count < 2 && master.IsPresent, DetailFooter.SpareNeeded)
                 | When(hasSpare && master.IsRecycle && onTapRecycle != null, DetailFooter.Recycle);
             layer.SetupFooter(footer, isCloseOnSelect: false, (DetailFooter.Apply, master.IsPresent ? "ギフトを贈る" : "ギフト出来ません"));
         });
@@ -93,7 +91,7 @@ partial class ItemDetailService
             layer.SetUpPresentItem(
                 remainingGachaCount, remainingTime, gachaTitle, requiredCount, receiveAmount, presentCountMax, presentCount));
 
-    /// <summary>A monthly purchase bonus that is no item. Nothing is loaded for it.</summary>
+    /// <summary>A monthly purchase bonus that is no item. Nothing is loaded for it, and a store's detail below stays open.</summary>
     public void OpenForVoziShopBonusItem(MonthBonusType type, string itemDesc)
     {
         var tag = type == MonthBonusType.NextMonthVoziIncreasel ? "来月" : "今月";
@@ -146,13 +144,11 @@ partial class ItemDetailService
         then?.Invoke();
     };
 
-    /// <summary>Of tickets and charms it also tells what they are good for: packs sell them.</summary>
     static void ShowAmount(ItemDetailLayer layer, ItemDetailDisplayInfo info, int amount)
     {
         var master = info.Common.Master;
         var isInName = master.Category is ItemCategory.CurrencyVozi or ItemCategory.Function;
-        var use = master.Category is ItemCategory.GachaTicket or ItemCategory.Function ? info.Message : null;
-        layer.SetSimpleFlavor(use ?? "", attention: "", isInName ? "" : master.ToDetailCountString(amount, includeName: false));
+        layer.SetSimpleFlavor(message: "", attention: "", isInName ? "" : master.ToDetailCountString(amount, includeName: false));
     }
 
     DetailFooter UsingMark(ClientItemMst master) => When(IsEquipFashion(master), DetailFooter.ItemUsing);

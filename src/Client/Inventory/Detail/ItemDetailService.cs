@@ -106,6 +106,7 @@ public sealed partial class ItemDetailService : AbstractHandler
 
     async Task<ItemDetailLayer> ShowAsync(ItemDetailDisplayInfo info)
     {
+        CloseShopDetail(force: false);
         var layer = await OpenPopupAsync();
         layer.SetupCommon(info.Common);
         return layer;
@@ -113,7 +114,6 @@ public sealed partial class ItemDetailService : AbstractHandler
 
     async Task<ItemDetailLayer> OpenPopupAsync()
     {
-        CloseShopDetail(force: false);
         var layer = await OpenAsync<ItemDetailLayer>();
         variant.Clear();
         onWish = UserModel.Wishlist.ToggleWish;

@@ -52,13 +52,13 @@ public sealed class InventoryCloakHandler(IAppHandlers handlers, InventoryModel 
         if (!await UserModel.OwnItem.UpdateItemCloak(moved, isInsideCloak: PutsIn).SucceedsAsync()) return;
 
         Close();
-        if (PutsIn) Service.Header.AddToast($"{moved.Count}個のアイテムをクロークに入れました", ToastTag.AddInventoryCloak);
-        else Service.Header.AddToast($"{moved.Count}個のアイテムをもちものに戻しました", ToastTag.RemoveInventoryCloak);
+        if (PutsIn) Service.Header.AddToast($"{moved.Count}個のアイテムをクロークに入れました。", ToastTag.AddInventoryCloak);
+        else Service.Header.AddToast($"{moved.Count}個のアイテムをもちものに戻しました。", ToastTag.RemoveInventoryCloak);
     }
 
     void Close()
     {
         closed.Raise(Unit.Default);
-        Layer.Close();
+        Layer.Close(force: true);
     }
 }

@@ -18,7 +18,11 @@ public sealed class InventoryFooterHandler
         this.categoryData = categoryData;
         layer.MainCategory?.Chosen.Subscribe(OnChangeMainCategory).AddTo(layer);
         layer.InventoryFooter.Chosen.Subscribe(OnChangeInventoryCategory).AddTo(layer);
-        foreach (var subFooter in layer.SubFooters) subFooter.Chosen.Subscribe(OnChangeSubCategory).AddTo(layer);
+        foreach (var subFooter in layer.SubFooters)
+        {
+            subFooter.SlideTime = 0;
+            subFooter.Chosen.Subscribe(OnChangeSubCategory).AddTo(layer);
+        }
     }
 
     /// <summary>The player has chosen another tab, in any row.</summary>

@@ -53,14 +53,7 @@ sealed partial class InventorySession
                 : "特に欲しいものを変更しました";
             var added = selection.GetAddedSelectItems().Select(item => item.ItemId).ToList();
             var dropped = selection.GetDeselectItemIds();
-            if (!await UserModel.Wishlist.UpdateDesireAsync(added, dropped).WaitAsync(Gone))
-            {
-                // The marks have gone back to what the server has. They stay for another try.
-                foreach (var id in added.Concat(dropped)) UserModel.Wishlist.ToggleDesire(id);
-                return;
-            }
-
-            Service.Header.AddToast(toast, ToastTag.WishList);
+            if (await UserModel.Wishlist.UpdateDesireAsync(added, dropped).WaitAsync(Gone)) Service.Header.AddToast(toast, ToastTag.WishList);
         }
         await LeaveSelectDesireAsync();
     }

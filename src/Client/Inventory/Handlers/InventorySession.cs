@@ -43,11 +43,14 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
     public static FilterUsingScene GetFilterUsingThemeScene(Mode mode) =>
         mode == Mode.RECYCLE ? FilterUsingScene.RecycleTheme : FilterUsingScene.MyInventoryTheme;
 
-    public void Close()
+    /// <param name="force">The screen goes without a motion.</param>
+    public void Close(bool force)
     {
-        if (Layer.Live() is { } layer) layer.Close();
+        if (Layer.Live() is { } layer) layer.Close(force);
         else Dispose();
     }
+
+    public void UpdateList() => ListHandler?.UpdateList();
 
     public void UpdateListElement() => ListHandler?.UpdateListElement();
 
@@ -108,7 +111,7 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
     {
         if (Model.Mode == Mode.SELECT_DESIRE) await LeaveSelectDesireAsync();
         else if (HasPicked) OnContinuousSelect?.Invoke(null);
-        else Close();
+        else Close(force: Model.Mode == Mode.RECYCLE ? Model.RecycleItems.Count == 0 : Model.IsContinuousSelect);
     }
 
     protected override void OnDispose()
@@ -132,7 +135,7 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         bool sold;
         using (recycleHandler = new(Handlers, Model)) sold = await recycleHandler.OpenRecycleLayerAsync();
         if (sold) Model.ClearRecycleItem();
-        await ListHandler.UpdateListAsync(fromTop: false);
+        await ListHandler.UpdateListAsync(fromTop: !sold);
     }
 
     async Task OpenCloakAsync()

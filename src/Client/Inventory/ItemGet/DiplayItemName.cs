@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Inventory;
 
-/// <summary>A banner with the name of the item just picked. It slides in, rests and goes, at once if the next comes.</summary>
+/// <summary>A banner with the name of the item just picked. It slides in, rests and goes, whatever comes after it.</summary>
 [Screen(SubLayerType.DisplayItemName, LayerType.Middle, Overlap = true)]
 public sealed class DiplayItemName : AbstractSubLayer
 {
@@ -15,9 +15,6 @@ public sealed class DiplayItemName : AbstractSubLayer
 
     public void Setup(float height, string name)
     {
-        var banners = Node.Parent!.Children.Select(sibling => sibling.Get<DiplayItemName>()).OfType<DiplayItemName>().ToList();
-        foreach (var earlier in banners.Where(banner => banner != this)) earlier.Close(force: true);
-
         nameText.Text = name;
         Layout.Now(background);
         background.Shift = new(background.Rect.Width, height);

@@ -14,7 +14,7 @@ public sealed class InventoryCloakLayer : AbstractInventoryLayer
         var putsIn = model.Mode == Mode.CLOAK_IN;
         cloakInButton.Node.Active = putsIn;
         cloakOutButton.Node.Active = !putsIn;
-        if (putsIn) UpdateHeaderTitleText("クロークに入れるアイテムを選んでください", "※クロークに入れたアイテムは\n着せ替え、模様替えで表示されなくなります");
+        if (putsIn) UpdateHeaderTitleText("クロークに入れるアイテムを選んでください", "※クロークに入れたアイテムは着せ替え、模様替えで表示されなくなります");
         else UpdateHeaderTitleText("クロークから出したいアイテムを選んでください", "");
         UpdateSelection(model);
     }

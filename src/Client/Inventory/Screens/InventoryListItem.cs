@@ -29,7 +29,7 @@ public sealed class InventoryListItem : Component, IListItem
         commonItem.SetProperties(data.Wished, data.Locked, data.Selected);
         // The lock can be changed in the item's detail, which lies over the list.
         lockBinding.Disposable = data.Locked!.Subscribe(this, static (_, cell) => cell.commonItem.SetOptions(cell.data.Options));
-        if (data.ShowFlag.HasFlag(ItemShow.HavingCount)) commonItem.SetLabels($"x{data.UserItem.Stock}");
+        if (data.ShowFlag.HasFlag(ItemShow.HavingCount)) commonItem.SetLabels($"×{data.UserItem.Stock}");
         if (data.Mode == Mode.SELECT_DESIRE) commonItem.ChangeWishImage();
         return true;
     }

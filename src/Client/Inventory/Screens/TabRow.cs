@@ -8,7 +8,7 @@ public abstract class TabRow<T> : CategorySelectLayer<T> where T : struct
 {
     [FromTemplate] List<TabInfo<T>> tabs = [];
 
-    /// <summary>For a row that scrolls sideways. It brings the chosen tab to the middle, as far as the row reaches.</summary>
+    /// <summary>For a row that scrolls sideways. A marked tab comes into view; a tapped one stays where it is.</summary>
     [FromTemplate] ScrollView? scroll;
 
     readonly Signal<T> chosen = new();
@@ -19,7 +19,11 @@ public abstract class TabRow<T> : CategorySelectLayer<T> where T : struct
     protected override IReadOnlyList<TabInfo<T>> Toggles => tabs;
 
     /// <summary>Marks a tab without a report.</summary>
-    public void Mark(T category, CategoryData? setting = null) => Setup(category, chosen.Raise, autoSize: true, setting ?? new(new()));
+    public void Mark(T category, CategoryData? setting = null)
+    {
+        Setup(category, chosen.Raise, autoSize: true, setting ?? new(new()));
+        if (scroll != null && tabs.Find(tab => tab.Category.Equals(category)) is { } marked) BringIntoViewAsync(scroll, marked.Toggle.Box).Forget(Gone);
+    }
 
     public void SetActiveToggle(T category, bool active) => tabs.Find(tab => tab.Category.Equals(category))?.Toggle.Node.Active = active;
 
@@ -30,12 +34,14 @@ public abstract class TabRow<T> : CategorySelectLayer<T> where T : struct
     {
         Layout.Now((Box)info.Toggle.Node.Parent!);
         base.SelectTab(info, time);
-        if (scroll is null) return;
+    }
 
-        var view = scroll.Box.Rect.Width;
-        var hidden = Math.Max(0, scroll.Content.Rect.Width - view);
+    async Task BringIntoViewAsync(ScrollView scroll, Box tab)
+    {
+        await Wait.Frames(1, Gone);
+        Layout.Now((Box)tab.Parent!);
+        var end = tab.Shift.X + tab.Rect.Width / 2;
         scroll.Velocity = Vector2.Zero;
-        Tween.Kill(scroll.Content);
-        scroll.Content.TweenShiftX(-Math.Clamp(info.Toggle.Box.Shift.X - view / 2, 0, hidden), 2 * time).Ease(Ease.OutQuart);
+        scroll.Content.Shift = scroll.Content.Shift with { X = -Math.Max(0, end - scroll.Box.Rect.Width) };
     }
 }
