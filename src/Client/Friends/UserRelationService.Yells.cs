@@ -1,7 +1,5 @@
 namespace Varnel.Ostrel.Friends;
 
-using Varnel.Ostrel.Tutorial;
-
 // Yells, likes, and the other buttons of a visit.
 partial class UserRelationService
 {
@@ -56,11 +54,13 @@ partial class UserRelationService
             return;
         }
 
-        var isFirst = !LocalData.GetBool(LocalSaveKey.SentLike);
-        LocalData.SetBool(LocalSaveKey.SentLike, true);
+        if (!LocalData.GetBool(LocalSaveKey.SentLike))
+        {
+            Like.OpenFirstLikePopup();
+            LocalData.SetBool(LocalSaveKey.SentLike, true);
+        }
         await Wait.Seconds(VisitToastDelay, Gone);
-        if (!isFirst) Service.Header.AddToast(ToastType.SendLike, "いいねを送りました");
-        else if (await (await OpenAsync<TutorialHint>()).OfferAsync("はじめての<b>いいね</b>を送りました")) Like.OpenFirstLikePopup();
+        Service.Header.AddToast(ToastType.SendLike, "いいねを送りました");
     }
 
     async Task OpenWearListAsync(string code) => wearList.Open(await profileModel.LoadProfileAsync(code).WaitAsync(Gone));

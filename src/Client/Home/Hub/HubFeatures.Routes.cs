@@ -162,7 +162,7 @@ partial class HubFeatures
             case MainMenuType.NoteClip: Content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.Watching); break;
             case MainMenuType.NotePremiumOpen: OpenPremiumNote(); break;
             case MainMenuType.MemoriesStories: OpenPhotoStories(); break;
-            case MainMenuType.MemoriesAlbum: OpenAlbum(); break;
+            case MainMenuType.MemoriesAlbum: Content.Album.Open(AlbumMainCategory.Main); break;
             case MainMenuType.MemoriesAlbumMyPelorin: Content.Album.Open(AlbumMainCategory.MyPelorin); break;
             case MainMenuType.ItemHistory: itemHistory.Open(); break;
             case MainMenuType.Giftbox: giftbox.OpenGiftboxList(); break;
@@ -186,10 +186,11 @@ partial class HubFeatures
 
     void OpenQuests(QuestCategory category) => Quests.OpenMenu(isTutorial: room.CurrentTutorial == TutorialFlag.FirstQuest, category);
 
-    void OpenPhotoStories() =>
-        Stories.OpenStories(newStory: true, isGuided: room.CurrentTutorial == TutorialFlag.ReleaseMemoriesPhoto).Forget(Gone);
-
-    void OpenAlbum() => Content.Album.Open(AlbumMainCategory.Main, isGuided: room.CurrentTutorial == TutorialFlag.OpenMemoriesAlbum);
+    void OpenPhotoStories()
+    {
+        var isTutorial = room.CurrentTutorial is TutorialFlag.ReleaseMemoriesPhoto or TutorialFlag.OpenMemoriesAlbum;
+        Stories.OpenStories(newStory: true, isTutorial).Forget(Gone);
+    }
 
     void OpenInventory(MainCategory defaultCategory, bool viewRecycle) =>
         Content.Inventory.OpenInventory(

@@ -24,20 +24,21 @@ partial class AlbumHandler
         if (await model.LoadPhotoAsync(photoId) is not { } photo)
         {
             // It may be gone for good, and a guide that offers it lets the player open nothing else.
-            EndGuideLock();
+            guide.Free(albumListLayer);
             return;
         }
 
         albumPhotoLayer.Live()?.Close(force: true);
         var layer = albumPhotoLayer = await OpenAsync<AlbumPhotoLayer>();
         layer.Setup(photo, OnSelectItem, openProfile.Raise);
+        layer.OnCloseAction(() => guide.ExplainSearchAsync().Forget(Gone));
         layer.SelectReactionObservable.SubscribeFlow(type => OnSelectReactionAsync(photo.PhotoId, type)).AddTo(layer);
-        layer.ReactionListObservable.Subscribe(_ => reactionService.OpenReactionList(photo.PhotoId, photo.Reactions)).AddTo(layer);
-        layer.SelectTagObservable.Subscribe(_ => SelectPhotoTag(photo)).AddTo(layer);
-        layer.OtherMenuObservable.SubscribeFlow(() => OpenMenuAsync(photo)).AddTo(layer);
+        OutsideGuide(layer.ReactionListObservable, () => reactionService.OpenReactionList(photo.PhotoId, photo.Reactions));
+        OutsideGuide(layer.SelectTagObservable, () => SelectPhotoTag(photo));
+        layer.OtherMenuObservable.Where(_ => !guide.IsLeading).SubscribeFlow(() => OpenMenuAsync(photo)).AddTo(layer);
+        await guide.GoOnAsync(albumListLayer, layer, photo.IsMyPost);
 
-        if (isGuiding) await GuidePhotoAsync();
-        else if (photo.IsMyPost) HintAtOwnPhoto(layer);
+        void OutsideGuide(Observable<Unit> taps, Action act) => taps.Where(_ => !guide.IsLeading).Subscribe(_ => act()).AddTo(layer);
     }
 
     async Task OnSelectReactionAsync(string photoId, ReactionType type)

@@ -9,6 +9,7 @@ public sealed partial class AlbumHandler : AbstractHandler
     readonly ReactionService reactionService;
     readonly PhotoAttributeService attributeService;
     readonly RawImageLoader rawImageLoader;
+    readonly AlbumGuide guide;
     readonly Signal<string> openProfile = new(), visit = new();
 
     AlbumListLayer? albumListLayer;
@@ -17,6 +18,7 @@ public sealed partial class AlbumHandler : AbstractHandler
     public AlbumHandler(IAppHandlers handlers, InventoryHandler inventory, RawImageLoader rawImageLoader) : base(handlers)
     {
         this.rawImageLoader = rawImageLoader;
+        guide = new AlbumGuide(handlers).AddTo(this);
         model = new(UserModel, LocalData, Network, Service.Sorting);
         attributeService = new PhotoAttributeService(handlers, inventory).AddTo(this);
         reactionService = new ReactionService(handlers, model, OpenPhoto, openProfile.Raise, visit.Raise).AddTo(this);
@@ -35,9 +37,7 @@ public sealed partial class AlbumHandler : AbstractHandler
     string OwnMycode => UserModel.Account.Mycode;
 
     /// <param name="searchItemId">Narrows <see cref="AlbumMainCategory.Trend"/> to the photos in which this item is worn.</param>
-    /// <param name="isGuided">The player has asked to be led through it.</param>
-    public void Open(AlbumMainCategory category, string searchItemId = "", bool isGuided = false) =>
-        OpenListAsync(category, OwnMycode, searchItemId, isGuided).Forget(Gone);
+    public void Open(AlbumMainCategory category, string searchItemId = "") => OpenListAsync(category, OwnMycode, searchItemId).Forget(Gone);
 
     /// <param name="onClose">Runs when the player has left the album, or if it couldn't be opened.</param>
     public void OpenForEdit(Action onClose) => EditAsync(onClose).Forget(Gone);
@@ -57,8 +57,6 @@ public sealed partial class AlbumHandler : AbstractHandler
     }
 
     public void UpdateOnParting(string mycode) => model.DropFriend(mycode);
-
-    protected override void OnDispose() => EndGuideLock();
 
     void UpdateOwnNames(UserNameInfo names)
     {
@@ -81,7 +79,7 @@ public sealed partial class AlbumHandler : AbstractHandler
     }
 
     /// <summary>The first page comes before the screen, which so opens complete.</summary>
-    async Task OpenListAsync(AlbumMainCategory category, string mycode, string searchItemId, bool isGuided = false)
+    async Task OpenListAsync(AlbumMainCategory category, string mycode, string searchItemId)
     {
         if (!Service.Tutorial.PassMemories()) return;
         if (category == AlbumMainCategory.Trend && searchItemId != "")
@@ -95,8 +93,7 @@ public sealed partial class AlbumHandler : AbstractHandler
         layer.SelectTab(category);
         ShowCategory(layer);
         layer.ResetListPosition();
-        if (isGuided) GuideListAsync(layer).Forget(Gone);
-        else HintAtAlbum(layer, category);
+        if (guide.IsLeading && !category.IsAlbum()) await guide.BeginAsync(layer);
     }
 
     void Listen(AlbumListLayer layer)
@@ -104,13 +101,13 @@ public sealed partial class AlbumHandler : AbstractHandler
         layer.Setup(model.SearchPhotoAttribute, model.DeleteModeProperty, model.DeletePhotoIds.Select(ids => ids.Count), UserModel.Notice);
         layer.OnCloseAction(() =>
         {
-            EndGuideLock();
-            hasHinted = false;
+            guide.Free(layer);
             if (layer == albumListLayer) model.Clear();
         });
 
         layer.SelectPhotoObservable.Subscribe(OpenPhoto).AddTo(layer);
-        layer.SimpleReactionObservable.SubscribeFlow(tap => OnSelectReactionAsync(tap.PhotoId, tap.Type)).AddTo(layer);
+        layer.SimpleReactionObservable.Where(_ => !guide.IsLeading)
+            .SubscribeFlow(tap => OnSelectReactionAsync(tap.PhotoId, tap.Type)).AddTo(layer);
         layer.ListReloadObservable.Subscribe(ListReload).AddTo(layer);
         layer.CategoryChangeObservable.Subscribe(OnChangeCategory).AddTo(layer);
         layer.OpenReactionHistoryObservable.Subscribe(_ => reactionService.OpenHistory()).AddTo(layer);
@@ -141,16 +138,13 @@ public sealed partial class AlbumHandler : AbstractHandler
         {
             if (more) return;
             layer.SelectTab(model.CurrentCategory);
-            EndGuideLock();
+            guide.Free(layer);
             return;
         }
 
         if (more) ReloadAlbumList();
-        else
-        {
-            ShowCategory(layer);
-            HintAtAlbum(layer, category);
-        }
+        else ShowCategory(layer);
+        await guide.GoOnAsync(layer, category);
     }
 
     void ShowCategory(AlbumListLayer layer)

@@ -8,7 +8,7 @@ public abstract class AbstractStoryLayer : AbstractSubLayer
 {
     const double DevelopTime = 0.2;
 
-    static readonly Color undeveloped = new(0x5A / 255f, 0x46 / 255f, 0x36 / 255f);
+    static readonly Color undeveloped = new(33 / 255f, 33 / 255f, 33 / 255f);
 
     [FromTemplate] Picture rawImage = null!;
     [FromTemplate] Label commentLabel = null!, timeLabel = null!;

@@ -3,16 +3,12 @@ namespace Varnel.Ostrel.Memories;
 using Varnel.Ostrel.Proto.Memories;
 
 /// <summary>
-/// Plays the day's photos as a slide show, which a held finger pauses. One that isn't saved yet stays until the player turns it, so that no
-/// press can mean another. It covers the whole screen, since they are shot in the room behind it.
+/// Plays the day's photos as a slide show, which a held finger pauses. It covers the whole screen, since they are shot in the room behind it.
 /// </summary>
 [Screen(SubLayerType.MemoriesPhotoStories, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class MemoriesPhotoStories : AbstractStoryLayer
 {
     const double NextTime = 5;
-
-    /// <summary>A press so soon after a photo has turned by itself still means the one before.</summary>
-    const double SeenAfter = 0.4;
 
     [FromTemplate] PhotoStoriesInput input = null!;
     [FromTemplate] Node contentRoot = null!, errorRoot = null!, leftPageArraw = null!, rightPageArraw = null!;
@@ -26,16 +22,20 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     List<Box> pagerItems = [];
     Func<int, StoryInfo?> getInfo = _ => null;
     Func<bool> isOnTop = () => false;
+    bool isTutorial;
+
+    /// <summary>Once the last photo has run out, this is their number.</summary>
     int currentIndex;
+
     double currentDeltaTime;
-    bool hasTurnedItself;
 
     public Observable<StoryInfo> UploadObservable => CurrentAt(uploadButton);
     public Observable<StoryInfo> RemoveObservable => CurrentAt(removeButton);
-    public Observable<StoryInfo> SavePhotoObservable => downloadButton.Clicked
-        .Select(_ => getInfo(hasTurnedItself && currentDeltaTime < SeenAfter ? currentIndex - 1 : currentIndex)).WhereNotNull();
+    public Observable<StoryInfo> SavePhotoObservable => CurrentAt(downloadButton);
     public Observable<string> OpenProfileObservable => openProfile;
     public Observable<Unit> RandomVisitObservable => visitButton.Clicked;
+
+    int ShownIndex => Math.Max(0, Math.Min(currentIndex, pagerItems.Count - 1));
 
     /// <param name="isOnTop">The show waits while anything lies above it.</param>
     public void PlayStory(
@@ -48,22 +48,29 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
         Refresh(count);
     }
 
+    /// <summary>One photo, which can only be saved.</summary>
+    public void PlayTutorial(Func<StoryInfo, Task<Texture?>> getPhoto, Func<int, StoryInfo?> getInfo)
+    {
+        isTutorial = true;
+        downloadButton.Node.Active = false;
+        PlayStory(count: 1, startIndex: 0, getPhoto, getInfo, isOnTop);
+    }
+
     /// <summary>Stays on its page, or goes to the last one.</summary>
     public void Refresh(int count)
     {
-        contentRoot.Active = uploadButton.Node.Active = removeButton.Node.Active = count > 0;
+        contentRoot.Active = uploadButton.Node.Active = count > 0;
+        removeButton.Node.Active = count > 0 && !isTutorial;
         errorRoot.Active = count == 0;
-        pagerItems = pagerItemTemplate.Repeat(Enumerable.Range(0, count)).ConvertAll(bar => (Box)bar.Widget.Node.Find("fill")!);
-        currentIndex = Math.Clamp(currentIndex, 0, Math.Max(0, count - 1));
-        UpdateIndex();
+        pagerItems = pagerItemTemplate.Repeat(Enumerable.Range(0, isTutorial ? 0 : count))
+            .ConvertAll(bar => (Box)bar.Widget.Node.Find("fill")!);
+        currentIndex = ShownIndex;
+        ShowPage();
         StartAsync().Forget(Gone);
     }
 
-    /// <summary>Its time begins anew. A photo that was just saved would turn at once.</summary>
     public void UpdateInfo(StoryInfo info)
     {
-        currentDeltaTime = 0;
-        hasTurnedItself = false;
         ShowTexts(info, openProfile.Raise);
         uploadButton.Interactable = removeButton.Interactable = !info.IsUploaded;
         uploadLabel.Text = info.IsUploaded ? "アルバムに保存済" : "アルバムに保存";
@@ -77,21 +84,17 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
         return base.OnOpen();
     }
 
+    /// <summary>Nothing turns under a finger, so that a button does what it does to the photo that was touched for.</summary>
     protected override void OnUpdate()
     {
         if (currentIndex >= pagerItems.Count || !HasPhoto || Touches.Now.Count > 0 || !isOnTop()) return;
 
         currentDeltaTime = Math.Min(currentDeltaTime + Time.Delta, NextTime);
-        var turns = currentIndex < pagerItems.Count - 1 && getInfo(currentIndex) is { IsUploaded: true };
-        Fill(pagerItems[currentIndex], turns ? currentDeltaTime / NextTime : 1);
-        if (!turns || currentDeltaTime < NextTime) return;
-
-        var shown = currentIndex;
-        Turn(1);
-        hasTurnedItself = currentIndex != shown;
+        Fill(pagerItems[currentIndex], currentDeltaTime / NextTime);
+        if (currentDeltaTime >= NextTime) Turn(1);
     }
 
-    Observable<StoryInfo> CurrentAt(Q7Button button) => button.Clicked.Select(_ => getInfo(currentIndex)).WhereNotNull();
+    Observable<StoryInfo> CurrentAt(Q7Button button) => button.Clicked.Select(_ => getInfo(ShownIndex)).WhereNotNull();
 
     /// <summary>No shot begins before the room is covered.</summary>
     async Task StartAsync()
@@ -102,21 +105,21 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
 
     void Turn(int step)
     {
-        if (!IsStill || currentIndex + step >= pagerItems.Count) return;
+        if (isTutorial || !IsStill) return;
 
         currentDeltaTime = 0;
         if (currentIndex + step < 0) return;
 
-        currentIndex += step;
-        UpdateIndex();
+        currentIndex = Math.Min(currentIndex + step, pagerItems.Count);
+        ShowPage();
         Develop();
     }
 
-    void UpdateIndex()
+    void ShowPage()
     {
         foreach (var (index, fill) in pagerItems.Index()) Fill(fill, index < currentIndex ? 1 : 0);
         leftPageArraw.Active = currentIndex > 0;
-        rightPageArraw.Active = currentIndex < pagerItems.Count - 1;
+        rightPageArraw.Active = currentIndex < pagerItems.Count;
         if (getInfo(currentIndex) is { } info) UpdateInfo(info);
     }
 
@@ -128,6 +131,9 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
 
     void Develop()
     {
-        if (getInfo(currentIndex) is { } info) ShowPhotoAsync(info).Forget(Gone);
+        if (getInfo(currentIndex) is not { } info) return;
+
+        currentDeltaTime = 0;
+        ShowPhotoAsync(info).Forget(Gone);
     }
 }

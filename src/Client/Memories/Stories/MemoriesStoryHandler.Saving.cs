@@ -52,7 +52,6 @@ partial class MemoriesStoryHandler
         if (!await attributeService.OpenCommentEditorAsync(attribute, SaveAsync)) return;
 
         photoCount++;
-        EndFirstPhotoAsync().Forget(Gone);
         Service.Header.AddToast(ToastType.PhotoAlbam, "アルバムに保存しました");
         Service.QuestNotice.CheckProgress();
 

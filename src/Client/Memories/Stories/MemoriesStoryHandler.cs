@@ -5,16 +5,12 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Proto.Memories;
 using Varnel.Ostrel.Room;
-using Varnel.Ostrel.Tutorial;
 using TutorialClient = Varnel.Ostrel.Proto.Tutorial.Tutorial.TutorialClient;
 
 /// <summary>The day's photos. The server only describes them; this shoots each once, and shows them in the viewer or the popup.</summary>
 public sealed partial class MemoriesStoryHandler : AbstractHandler
 {
     const int EncodeQuality = 99;
-
-    /// <summary>Below the photo and its comment, where a line says the same.</summary>
-    const float HintTop = 1050;
 
     static readonly MemoriesPauseType[] posesOfFour =
     [
@@ -31,7 +27,6 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
     readonly Signal<Unit> randomVisit = new();
     readonly Signal<Action> openAlbum = new();
     readonly Signal<string> openProfile = new();
-    readonly Signal<Unit> guideAsked = new();
 
     List<StoryInfo> stories = [];
     int photoCount, photoLockCount;
@@ -67,25 +62,24 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
 
     public Observable<string> OpenProfileObservable => openProfile;
 
-    /// <summary>At the first photo, the player wants to hear more.</summary>
-    public Observable<Unit> GuideAskedObservable => guideAsked;
-
     /// <summary>The viewer, while it is open.</summary>
     public Node? StoriesRoot => storiesDisplay.Live()?.Node;
 
     public Node? CommentInputRoot => attributeService.CommentInputRoot;
 
     /// <param name="newStory">Begins at the first story that the player hasn't seen.</param>
-    /// <param name="isGuided">The first photo's guide is under way, and needn't be offered.</param>
-    public async Task OpenStories(bool newStory, bool isGuided = false)
+    /// <param name="isTutorial">The guide to the first photo is under way, for which the server makes one.</param>
+    public async Task OpenStories(bool newStory, bool isTutorial)
     {
-        if (!isGuided && !IsRelease(UserModel.Account.Mycode)) return;
-
-        var isFirst = !UserModel.Tutorial.IsCompleted(TutorialFlag.ReleaseMemoriesPhoto);
-        if (isFirst && await Network.TryCallAsync(to => new TutorialClient(to).CreateTutorialStoriesAsync(new Empty())) == null) return;
+        if (!isTutorial && !IsRelease(UserModel.Account.Mycode)) return;
 
         Clear();
+        var isReady = !isTutorial
+            || await Network.TryCallAsync(to => new TutorialClient(to).CreateTutorialStoriesAsync(new Empty())) != null;
         if (await Network.TryCallAsync(to => new Photo.PhotoClient(to).StoriesAsync(new Empty())) is not { } info) return;
+
+        // The guide would praise an empty page. Its button can be tapped again.
+        if (!isReady && info.List.Count == 0) return;
 
         photoCount = info.PhotoCount;
         photoLockCount = info.LockCount;
@@ -95,14 +89,9 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
         if (viewer != storiesDisplay) Listen(viewer);
         storiesDisplay = viewer;
         var start = newStory ? Math.Max(0, stories.FindIndex(story => story.IsNew)) : 0;
-        viewer.PlayStory(stories.Count, start, CreatePhoto, GetInfo, IsViewerOnTop);
+        if (isTutorial) viewer.PlayTutorial(CreatePhoto, GetInfo);
+        else viewer.PlayStory(stories.Count, start, CreatePhoto, GetInfo, IsViewerOnTop);
         await UserModel.Notice.RemoveAsync(NoticeType.MemoriesStories);
-        if (!isFirst || isGuided) return;
-
-        var hint = await OpenAsync<TutorialHint>();
-        hint.MoveTo(HintTop);
-        if (await hint.OfferAsync("お気に入りは<b>24時間のうちに保存</b>しましょう", page: viewer)) guideAsked.Raise(Unit.Default);
-        else await EndFirstPhotoAsync();
     }
 
     /// <summary>Shoots the pickup photo while the room is still covered. A room can be entered without it.</summary>
@@ -171,9 +160,6 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
         viewer.RandomVisitObservable.Subscribe(randomVisit.Raise).AddTo(viewer);
         viewer.OpenProfileObservable.Subscribe(openProfile.Raise).AddTo(viewer);
     }
-
-    /// <summary>The first photo is saved, or the player wants no guide to it. Until then each opening takes it anew; the daily ones follow.</summary>
-    Task EndFirstPhotoAsync() => UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.ReleaseMemoriesPhoto);
 
     /// <summary>A shot takes the whole room apart, so no two may overlap.</summary>
     async Task<Texture> InTurnAsync(Func<Task<Texture>> shoot)

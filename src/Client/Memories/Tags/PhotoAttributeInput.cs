@@ -11,9 +11,6 @@ public sealed class PhotoAttributeInput : AbstractSubLayer
 {
     const string SaveTitle = "コメント・テーマタグを編集", SaveText = "保存する", SearchTitle = "フォトをさがす", SearchText = "さがす";
 
-    /// <summary>A tap on the confirm button also ends the typing, which searches for the word.</summary>
-    const double GlanceSeconds = 1;
-
     [FromTemplate] Q7Button runButton = null!;
     [FromTemplate] Label titleLabel = null!, runLabel = null!;
     [FromTemplate] Node searchItemRoot = null!, emptyItem = null!;
@@ -31,19 +28,12 @@ public sealed class PhotoAttributeInput : AbstractSubLayer
 
     PhotoAttribute attribute = null!;
     int searchTagLessCount;
-    string searchValidateText = "", answeredText = "";
-    double foundAt = double.MaxValue;
+    string searchValidateText = "";
 
     public Observable<Unit> ConfirmObservable => runButton.Clicked;
     public Observable<Unit> SelectItemObservable => itemSelectButton.Clicked;
     public Observable<string> SearchTagObservable => searchTagInputFiled.Ended.Where(key => key != "");
     public Observable<Unit> OpenMoreOfficialTabObservable => officialMoreButton.Clicked;
-
-    /// <summary>
-    /// The word in the search field, unless a tag has been chosen since, or the player has seen what it finds and has chosen nothing.
-    /// </summary>
-    public string TypedTag =>
-        searchTagInputFiled.Text == answeredText || Time.Now - foundAt > GlanceSeconds ? "" : searchTagInputFiled.Text;
 
     public void SetupComment(PhotoAttribute edited, int maxCharacterCount, TagList? pickupTags)
     {
@@ -69,15 +59,10 @@ public sealed class PhotoAttributeInput : AbstractSubLayer
     {
         officialTagList.Node.Active = userTagList.Node.Active = found == null;
         searchTagList.Node.Active = found != null;
-        foundAt = found == null ? double.MaxValue : Time.Now;
         searchTagList.UpdateList(found?.List ?? [], searchTagLessCount, SelectTag);
     }
 
-    public void SelectTag(TagInfo tag)
-    {
-        answeredText = searchTagInputFiled.Text;
-        attribute.Tag.Value = tag;
-    }
+    public void SelectTag(TagInfo tag) => attribute.Tag.Value = tag;
 
     void Setup(PhotoAttribute edited, string title, string confirm, TagList? pickupTags)
     {
@@ -122,6 +107,5 @@ public sealed class PhotoAttributeInput : AbstractSubLayer
     {
         if (text.AsSpan().ContainsAny(' ', '\u3000') || TextValidator.ContainsEmoji(text)) searchTagInputFiled.Text = searchValidateText;
         else searchValidateText = text;
-        foundAt = double.MaxValue;
     }
 }

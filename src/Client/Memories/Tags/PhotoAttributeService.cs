@@ -46,13 +46,6 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
 
         async Task ConfirmAsync()
         {
-            // Who types a tag and confirms at once means it.
-            if (editor.TypedTag is not "" and var word)
-            {
-                if (await tagModel.SearchTagAsync(word) is not { } found) return;
-                if (found.List.FirstOrDefault(tag => tag.Name == word) is { } typed) editor.SelectTag(typed);
-            }
-
             var confirmed = new PhotoAttribute(draft);
             if (saveComment != null && !await saveComment(confirmed)) return;
             if (editor.Live() is not { IsClosing: false }) return;

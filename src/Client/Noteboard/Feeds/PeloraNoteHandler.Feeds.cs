@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Noteboard;
 
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Tutorial;
 
 // The feeds, one player's note, and the exchanges with a player.
 partial class PeloraNoteHandler
@@ -37,8 +36,8 @@ partial class PeloraNoteHandler
         SetupList(feed, model.CreateBatch(Items, reply), model.GetMultipleNoteListOption(filterType));
         from?.GiveWay(feed);
 
-        RemindOfRulesAsync(feed).Forget(Gone);
         await RemoveFriendBadgeAsync(feed);
+        if (model.IsNeedOpenAttention()) await OpenAttentionLayer();
         await UserModel.Notice.RemoveAsync(NoticeType.PeloraNoteClip);
     }
 
@@ -110,16 +109,6 @@ partial class PeloraNoteHandler
     bool PassMissionGate() => Service.Tutorial.PassMission(QuestTask.PeloranotePost);
 
     bool PassLevelGate() => Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenNote);
-
-    /// <summary>Now and then, and only in passing: whoever comes to read or write isn't held up.</summary>
-    async Task RemindOfRulesAsync(AbstractSubLayer page)
-    {
-        if (!model.IsNeedOpenAttention()) return;
-
-        model.UpdateOpenAttentionTime();
-        var hint = await OpenAsync<TutorialHint>();
-        if (await hint.OfferAsync("みんなで楽しくつかうための<b>ルール</b>があります", page: page)) await OpenAttentionLayer();
-    }
 
     async Task OpenAttentionLayer()
     {

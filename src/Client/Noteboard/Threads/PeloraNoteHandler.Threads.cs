@@ -35,7 +35,7 @@ partial class PeloraNoteHandler
         chat.OnCloseAction(onClose);
         chat.Setup(page, startTime, endTime);
         SetupThread(chat, batch, isOwnerNote: false);
-        await RemindOfRulesAsync(chat);
+        if (model.IsNeedOpenAttention()) await OpenAttentionLayer();
     }
 
     void SetupThread(AbstractPeloraNoteThreadLayer thread, NoteBatch batch, bool isOwnerNote)

@@ -11,7 +11,9 @@ public abstract class AbstractGuide : AbstractHandler
 
     readonly Narrator narrator;
 
-    protected AbstractGuide(IAppHandlers handlers) : base(handlers) => narrator = new Narrator(handlers.LayerHandler).AddTo(this);
+    /// <inheritdoc cref="Narrator"/>
+    protected AbstractGuide(IAppHandlers handlers, Action<TutorialMessagePopup>? place = null) : base(handlers) =>
+        narrator = new Narrator(handlers.LayerHandler, place).AddTo(this);
 
     protected ArrowCreator Arrow => narrator.Arrow;
 
@@ -66,5 +68,5 @@ public abstract class AbstractGuide : AbstractHandler
         if (LayerHandler.Find<GlobalHeader>(LayerType.Middle) is { } header) Lock(header.Node);
     }
 
-    static Vector3 PointOf(Box target, float x, float y) => target.ToWorld(new(x, y, 0));
+    protected static Vector3 PointOf(Box target, float x, float y) => target.ToWorld(new(x, y, 0));
 }

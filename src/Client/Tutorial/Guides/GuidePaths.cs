@@ -26,9 +26,6 @@ public static class GuidePaths
 
         StoriesClose = new("UI/Memories/Story/MemoriesPhotoStories", "title_bar/closeButton"),
         StoriesUpload = new("UI/Memories/Story/MemoriesPhotoStories", "common_bg_footer/upload"),
-        StoriesRemove = new("UI/Memories/Story/MemoriesPhotoStories", "common_bg_footer/remove"),
-        StoriesPhoto = new("UI/Memories/Story/MemoriesPhotoStories", "contentRoot"),
-        StoriesTurning = new("UI/Memories/Story/MemoriesPhotoStories", "input"),
         CommentClose = new("UI/Memories/PhotoAttributetInput", "title_bar/closeButton"),
         CommentField = new("UI/Memories/PhotoAttributetInput", "Scroll View/Viewport/Content/input_comment"),
         MemoriesMenuStories = new("UI/Pot/SubMenu/PotMainMemoriesMenu", "row/stories"),

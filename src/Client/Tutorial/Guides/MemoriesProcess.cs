@@ -16,36 +16,30 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
     {
         LockHub();
         LockBackKey();
-        if (flag == TutorialFlag.ReleaseMemoriesPhoto) await GuideStoriesAsync();
-        if (UserModel.Tutorial.IsOpenMemories()) await GuideAlbumMenuAsync();
+        if (flag == TutorialFlag.OpenMemoriesAlbum || await GuideStoriesAsync()) await GuideAlbumMenuAsync();
         return false;
     });
 
-    async Task GuideStoriesAsync()
+    /// <summary>False if the server didn't take the flag, without which the album stays locked.</summary>
+    async Task<bool> GuideStoriesAsync()
     {
-        if (stories.StoriesRoot == null)
-        {
-            await TellAsync(
-                "知らない間にペロリンは記念撮影をしていたようです",
-                "<b>新しいフォト</b>があるみたいです\nさっそく見てみましょう");
-            await LeadThroughHeaderAsync(NoticeType.MemoriesStories, () => stories.StoriesRoot != null);
-        }
+        await TellAsync("知らない間にペロリンは記念撮影をしていたようです", "<b>新しいフォト</b>があるみたいです\nさっそく見てみましょう");
+        await LeadThroughHeaderAsync(NoticeType.MemoriesStories, () => stories.StoriesRoot != null);
 
         var viewer = stories.StoriesRoot!.Get<MemoriesPhotoStories>()!;
         var close = GuidePaths.StoriesClose.In(viewer);
+        bool isReleased;
         using (Disable(close))
-        using (Lock(GuidePaths.StoriesPhoto.In(viewer)))
-        using (Lock(GuidePaths.StoriesTurning.In(viewer)))
-        using (Lock(GuidePaths.StoriesRemove.In(viewer)))
         {
             await GuideUploadAsync(GuidePaths.StoriesUpload.In(viewer));
-            await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.ReleaseMemoriesPhoto).WaitAsync(Gone);
+            isReleased = await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.ReleaseMemoriesPhoto).WaitAsync(Gone);
             await Wait.Until(() => !LayerHandler.AlreadyLoading(), Gone);
         }
 
-        if (viewer.Live() is { IsClosing: false }) PointFromBelow(close);
+        if (close.Live() != null) PointFromAbove(close);
         await viewer.WaitClosingAsync(Gone);
         Arrow.Close();
+        return isReleased;
     }
 
     /// <summary>A photo that can't be saved, or has been, doesn't hold the guide up.</summary>

@@ -2,21 +2,34 @@ namespace Varnel.Ostrel.Memories;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>The grid of photos. It can be pulled also while it is short.</summary>
+/// <summary>
+/// The grid of photos. It can be pulled also while it is short: past its top it asks for everything anew, past its end for the next page, while
+/// it is still held and once a pull.
+/// </summary>
 public sealed class AlbumListLayout : LayoutGroupScrollRect
 {
-    const float Margin = 24, RewindSpeed = 30000, LongestRewind = 3;
+    const float Margin = 24, RewindSpeed = 30000, LongestRewind = 3, PullPastTop = 50, PullPastEnd = 16;
+    const double PullTime = 0.1;
+
+    /// <summary>More than two notches, so that a stray one at the top reloads nothing.</summary>
+    const float WheelPastTop = 160;
 
     [FromTemplate] AlbumListLayoutItem itemTemplate = null!;
     [FromTemplate] Box reloadMark = null!;
 
+    /// <summary>What the pull asks for, as in <see cref="ListReloadObservable"/>.</summary>
+    bool? pulled;
+    double pulledAt;
+    bool hasAsked, isByWheel;
+
     public IReadOnlyList<AlbumLayoutItemData> Source { get; private set; } = [];
     public Signal<string> PhotoSelected { get; } = new();
     public Signal<(string PhotoId, ReactionType Type)> ReactionSelected { get; } = new();
-    public Observable<bool> ListReloadObservable => Scroll.Reload.Select(_ => true).Merge(Scroll.MoreLoad.Select(_ => false));
-    public bool CanScroll { set => Scroll.Enabled = value; }
 
-    Q7ScrollRect Scroll => (Q7ScrollRect)ScrollRect;
+    /// <summary>True asks for the list anew, false for its next page.</summary>
+    public Signal<bool> ListReloadObservable { get; } = new();
+
+    public bool CanScroll { set => ScrollRect.Enabled = value; }
 
     /// <summary>Keeps the list's ends clear of header and footer, and lays it out anew.</summary>
     public void SetPadding(float top, float bottom)
@@ -34,9 +47,9 @@ public sealed class AlbumListLayout : LayoutGroupScrollRect
 
     public void ResetPosition(bool scroll)
     {
-        var content = Scroll.Content;
+        var content = ScrollRect.Content;
         Tween.Kill(content);
-        Scroll.Velocity = Vector2.Zero;
+        ScrollRect.Velocity = Vector2.Zero;
         if (scroll) _ = content.TweenShiftY(0, Math.Clamp(content.Shift.Y / RewindSpeed, 0, LongestRewind));
         else content.Shift = content.Shift with { Y = 0 };
     }
@@ -44,6 +57,29 @@ public sealed class AlbumListLayout : LayoutGroupScrollRect
     /// <summary>The picture of a photo that is in view.</summary>
     public Node? CellOf(string photoId) =>
         LayoutGroup.Node.Below<AlbumListLayoutItem>().FirstOrDefault(cell => cell.PhotoId == photoId)?.Node.Find("photo");
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        ScrollRect.PullsByWheel = true;
+    }
+
+    protected override void OnUpdate()
+    {
+        var place = ScrollRect.Content.Shift.Y;
+        reloadMark.Active = place < -1;
+        reloadMark.Angles = new(0, 0, place / PullPastTop * 360);
+
+        if (ScrollRect.Dragging || Touches.Now.Count > 0) isByWheel = Touches.Now.Count == 0;
+        bool? pull = place < -(isByWheel ? WheelPastTop : PullPastTop) ? true
+            : place > Math.Abs(Box.Rect.Height - ScrollRect.Content.Rect.Height) + PullPastEnd ? false
+            : null;
+        if (pull != pulled) (pulled, pulledAt, hasAsked) = (pull, Time.Now, false);
+        if (pulled is not { } anew || hasAsked || Time.Now - pulledAt < PullTime) return;
+
+        hasAsked = true;
+        ListReloadObservable.Raise(anew);
+    }
 
     protected override void OnChangeEffectiveScroll(bool effective) { }
 }
