@@ -82,8 +82,7 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
             Lock = detail.LockedPageInfo,
         });
 
-        // The mark tells of products that fruit badges have unlocked.
-        if (detail.ProductInfoList.Any(product => product.ConditionValue > 0)) await UserModel.Notice.RemoveAsync(NoticeType.ZoridoStore);
+        if (detail.CurrencyType == CurrencyType.Zorido) await UserModel.Notice.RemoveAsync(NoticeType.ZoridoStore);
     }
 
     Task OpenGachaAsync(int themeId, string undoStoreId)
