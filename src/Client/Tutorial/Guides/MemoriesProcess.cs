@@ -36,7 +36,7 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
             await Wait.Until(() => !LayerHandler.AlreadyLoading(), Gone);
         }
 
-        if (close.Live() != null) PointFromAbove(close);
+        if (close.Live() != null) PointFromBelow(close);
         await viewer.WaitClosingAsync(Gone);
         Arrow.Close();
         return isReleased;
