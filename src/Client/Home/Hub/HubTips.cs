@@ -7,20 +7,6 @@ using Varnel.Ostrel.Tutorial;
 /// <summary>Introduces one feature after another, each by a tip, and then offers to go there.</summary>
 public sealed class HubTips : AbstractHandler
 {
-    /// <summary>The question after a tip, its button, and where that leads.</summary>
-    static readonly Dictionary<TutorialFlag, (string Body, string Confirm, Action<HubTips> Go)> FollowUps = new()
-    {
-        [TutorialFlag.OpenPeloraNote] = ("さっそく新しいノートを作ってみますか？", "はい", To(MainMenuType.NoteMyself)),
-        [TutorialFlag.OpenPotLayout] = ("さっそく模様替えを行いますか?", "模様替えへ", To(MainMenuType.Potlayout)),
-        [TutorialFlag.OpenMyWishList] = ("さっそくアイテムカタログで\nアイテムを探してみますか？", "はい", To(MainMenuType.Catalog)),
-        [TutorialFlag.OpenMyDoubleList] = ("さっそくギフトを贈ってみますか？", "贈る", To(MainMenuType.GiftSend)),
-        [TutorialFlag.OpenCoordinationBook] = ("さっそく着せ替えを行いますか？", "着せ替えへ", To(MainMenuType.Dressup)),
-        [TutorialFlag.SearchProfile] = ("さっそくフレンドを探しますか？", "はい", To(MainMenuType.FriendSearch)),
-        [TutorialFlag.EditProfile] = ("さっそくプロフィールを編集しますか？", "編集する", tips => tips.features.Content.Profile.OpenWithEdit()),
-        [TutorialFlag.Badge] = ("さっそくペローラノートで\n木の実の話題を探しますか？", "はい",
-            tips => tips.features.SearchFruitNotes(tips.hub.Room.TreeObject?.ItemId ?? "", searchText: "")),
-    };
-
     readonly HubControls hub;
     readonly HubFeatures features;
     readonly HubMenus menus;
@@ -59,52 +45,26 @@ public sealed class HubTips : AbstractHandler
 
     public void StartTutorial(TutorialFlag flag) => RunAsync(flag).Forget(Gone);
 
-    static Action<HubTips> To(MainMenuType button) => tips => tips.features.OnMenuButton(button);
-
-    /// <summary>Null for a tip that leads through no screens.</summary>
-    AbstractHubGuide? StartGuide(TutorialFlag flag)
-    {
-        return flag switch
-        {
-            TutorialFlag.FirstQuest => Start(new OpenHeaderProcess(Handlers, hub), guide => guide.StartQuest(features.Quests)),
-            TutorialFlag.CreatableFruitBadge =>
-                Start(new OpenHeaderProcess(Handlers, hub), guide => guide.StartBadgeCollection(features.Content.FruitCollection)),
-            TutorialFlag.SharingFruit => Start(new SharingFruitProcess(Handlers, hub), guide => guide.Start()),
-            TutorialFlag.InviteOpen or TutorialFlag.InviteReceive =>
-                Start(new InvitationProcess(Handlers, hub), guide => guide.Start(flag)),
-            TutorialFlag.ReleaseMemoriesPhoto or TutorialFlag.OpenMemoriesAlbum =>
-                Start(new MemoriesProcess(Handlers, hub, features.Stories), guide => guide.Start(flag)),
-            _ => null,
-        };
-
-        static T Start<T>(T guide, Action<T> start)
-        {
-            start(guide);
-            return guide;
-        }
-    }
-
     /// <summary>Ends with the player's answer to the question that follows the tip. False if none has begun.</summary>
     async Task<bool> RunAsync(TutorialFlag flag)
     {
-        if (flag == TutorialFlag.Unknwn) return false;
+        if (Tip.Find(flag) is not { } tip) return false;
 
         hub.Footer.Deselect();
         hub.SetUiEnable(OrderReason.Operate);
-        if (((IFinisher?)StartGuide(flag)?.AddTo(this) ?? Service.Tutorial.CreateTutorial(flag)) is not { } tip) return false;
-
+        IFinisher process = tip.Guide?.Invoke(Handlers, hub, features).AddTo(this) ?? (IFinisher)Service.Tutorial.CreateTutorial(flag)!;
         hub.Room.CurrentTutorial = flag;
-        IsReading = tip is TipProcess;
+        IsReading = tip.Guide == null;
 
         // Between two steps nothing covers the buttons, and a quick finger would hit one.
         if (IsReading) hub.SetInteractable(false);
-        var isSeen = await tip.FinishObservable.FirstAsync(Gone);
+        var isSeen = await process.FinishObservable.FirstAsync(Gone);
         hub.SetInteractable(true);
         hub.Room.CurrentTutorial = TutorialFlag.Unknwn;
 
         if (isSeen) await UserModel.Tutorial.UpdateFlagAsync(flag).WaitAsync(Gone);
-        if (FollowUps.TryGetValue(flag, out var offer) && await (await OpenAsync<PopupLayer>()).OfferAsync(offer.Body, offer.Confirm))
-            offer.Go(this);
+        if (tip.Question is var (body, confirm, go) && await (await OpenAsync<PopupLayer>()).OfferAsync(body, confirm))
+            go(features, hub.Room);
         IsReading = false;
         return true;
     }

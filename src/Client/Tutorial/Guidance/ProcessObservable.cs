@@ -15,12 +15,11 @@ public class ProcessObservable(LayerHandler layer, bool raised = false)
 
     public Observable<Unit> Create(UrlParam[] messageParams) => Chain(messageParams, CreateStep);
 
-    /// <summary>The picture opens at once, the pages on subscription.</summary>
-    public Observable<Unit> CreateStep(Param step)
+    public Observable<Unit> CreateStep(Param step) => Callbacks.ToObservable(done =>
     {
         tipsCreator.Create(step.Tips);
-        return Callbacks.ToObservable(done => Narrate(step.Messages, done));
-    }
+        Narrate(step.Messages, done);
+    });
 
     /// <summary>A step without text ends when the player taps its picture away.</summary>
     public Observable<Unit> CreateStep(UrlParam step) => Callbacks.ToObservable(done =>

@@ -19,7 +19,11 @@ public abstract class AbstractHubGuide(IAppHandlers handlers, HubControls hub) :
 
     /// <summary>The guide ends with this flow, also if that fails.</summary>
     /// <param name="flow">Answers whether the hub is to mark the tip as seen.</param>
-    protected void Run(Func<Task<bool>> flow) => RunAsync(flow).Forget(Gone);
+    protected AbstractHubGuide Run(Func<Task<bool>> flow)
+    {
+        RunAsync(flow).Forget(Gone);
+        return this;
+    }
 
     /// <summary>Only what a step opens reacts, until the guide ends.</summary>
     protected void LockHub()

@@ -11,7 +11,7 @@ public sealed class InvitationProcess(IAppHandlers handlers, HubControls hub) : 
     const double ScreenSeconds = 0.3;
 
     /// <param name="flag"><see cref="TutorialFlag.InviteOpen"/> or <see cref="TutorialFlag.InviteReceive"/>.</param>
-    public void Start(TutorialFlag flag) => Run(async () =>
+    public AbstractHubGuide Start(TutorialFlag flag) => Run(async () =>
     {
         LockHub();
         LockBackKey();

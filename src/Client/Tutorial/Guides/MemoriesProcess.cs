@@ -12,7 +12,7 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
     const double ViewerSeconds = 0.2;
 
     /// <param name="flag"><see cref="TutorialFlag.OpenMemoriesAlbum"/> leaves the photo out.</param>
-    public void Start(TutorialFlag flag) => Run(async () =>
+    public AbstractHubGuide Start(TutorialFlag flag) => Run(async () =>
     {
         LockHub();
         LockBackKey();

@@ -9,17 +9,17 @@ using Varnel.Ostrel.Visit;
 /// </summary>
 public sealed class OpenHeaderProcess(IAppHandlers handlers, HubControls hub) : AbstractHubGuide(handlers, hub)
 {
-    public void StartBadgeCollection(FruitCollectionHandler collection) => Start(
+    public AbstractHubGuide StartBadgeCollection(FruitCollectionHandler collection) => Start(
         NoticeType.FruitCollection, () => collection.CollectionRoot != null,
         "たくさんの木の実が集まりました！\nバッジが作れるようです");
 
-    public void StartQuest(QuestHandler quests) => Start(
+    public AbstractHubGuide StartQuest(QuestHandler quests) => Start(
         NoticeType.Quest, () => quests.ContentRoot != null,
         "ペローラの経験が溜まったことで\n<b>クエスト</b>で遊べるようになりました！",
         "<b>zuを集めるコツ</b>は\nクエストをたくさんクリアすることです",
         "さっそくどんなクエストがあるのか\n確認してみましょう");
 
-    void Start(NoticeType badge, Func<bool> isOpen, params string[] pages) => Run(async () =>
+    AbstractHubGuide Start(NoticeType badge, Func<bool> isOpen, params string[] pages) => Run(async () =>
     {
         LockHub();
         await TellAsync(pages);

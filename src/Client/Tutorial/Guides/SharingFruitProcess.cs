@@ -13,7 +13,7 @@ public sealed class SharingFruitProcess(IAppHandlers handlers, HubControls hub) 
     static readonly Vector2 balloonsOffset = new(10, -30), balloonsSize = new(550, 200), fruitsSize = new(650, 250);
 
     // The back key stays free: whoever leaves the screen early only ends the guide.
-    public void Start() =>
+    public AbstractHubGuide Start() =>
         Run(async () => await OpenScreenAsync() is { } screen && await GuideTakeAsync(screen) && await GuidePassAsync(screen));
 
     async Task<SharingLayer?> OpenScreenAsync()
