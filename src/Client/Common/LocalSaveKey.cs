@@ -53,6 +53,4 @@ public enum LocalSaveKey
     EncTotalCharge,
     Level,
     EncCreateTime,
-    OwesSocialLink,
-    MissedOffer,
 }

@@ -24,6 +24,4 @@ public enum TemporaryKey
     FleaMarketEventInfoCache,
     StoreCart,
     VipPicks,
-    BannersShown,
-    IsLedToQuests,
 }

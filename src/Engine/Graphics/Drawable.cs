@@ -14,9 +14,6 @@ public abstract class Drawable : Component, IPainted
     /// <summary>Whether taps find it.</summary>
     [FromTemplate] public bool Hits { get; set; }
 
-    /// <summary>A drag that begins on it moves what lies below. Only taps are its own.</summary>
-    [FromTemplate] public bool PassesDrags { get; set; }
-
     /// <summary>A widget's colour over the drawable's own.</summary>
     internal Color Tint { get; set; } = Color.White;
 

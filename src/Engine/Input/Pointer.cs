@@ -147,12 +147,6 @@ static class Pointer
                 }
                 clickLost |= widget.Drags(new(way.Y, way.X));
             }
-        if (hit.Live() is not { PassesDrags: true } cover) return;
-
-        cover.Hits = false;
-        hit = Hits.At(start);
-        Decide(touch);
-        cover.Hits = true;
     }
 
     /// <summary>The widget that answers for what was hit. Scroll views only take drags and the wheel.</summary>

@@ -15,14 +15,8 @@ public static class Touches
     /// <summary>Where the mouse was last seen, also while no button is down.</summary>
     public static Vector2 Mouse { get; private set; }
 
-    /// <summary>When a finger, the wheel or a key was last in use.</summary>
-    public static double LastUse { get; private set; } = double.NegativeInfinity;
-
     /// <summary>A finger is down, or a list still moves by its last push.</summary>
     public static bool Busy => now is [{ Phase: not Phase.Ended }] || glideFrame >= Time.Frame - 1;
-
-    /// <summary>The finger has gone further than a tap may.</summary>
-    public static bool HasDragged => Vector2.Distance(Last.Point, Pointer.Start) > Pointer.Slack;
 
     internal static Touch Last { get; private set; }
 
@@ -53,7 +47,6 @@ public static class Touches
             // Mice report many moves a frame; only the last position counts.
             if (next.Kind != WindowEventKind.Move || Next(window) is not { Kind: WindowEventKind.Move }) Take(next);
         }
-        if (now.Count > 0) LastUse = Time.Now;
     }
 
     /// <summary>The next event, which stays the next until it is taken from <see cref="waiting"/>.</summary>
@@ -86,7 +79,6 @@ public static class Touches
                 Three = next.Kind == WindowEventKind.PressThree ? next.Point : null;
                 break;
             case WindowEventKind.Wheel or WindowEventKind.WheelSideways:
-                LastUse = Time.Now;
                 Pointer.Wheel(next.Point, next.Amount, sideways: next.Kind == WindowEventKind.WheelSideways);
                 break;
             case WindowEventKind.Quit:
@@ -100,7 +92,6 @@ public static class Touches
                     LetGo();
                     Device.Paused.Raise(Unit.Default);
                 }
-                if (next.Kind is WindowEventKind.Key or WindowEventKind.Text or WindowEventKind.Composition) LastUse = Time.Now;
                 Keyboard.Take(next);
                 break;
         }
@@ -128,7 +119,6 @@ public static class Touches
         now.Clear();
         waiting = null;
         Three = null;
-        LastUse = double.NegativeInfinity;
         glideFrame = long.MinValue;
         Pointer.Forget();
         KeyFocus.Clear();

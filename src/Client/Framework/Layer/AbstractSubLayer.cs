@@ -35,9 +35,6 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     public virtual bool UseCurtain => false;
     public virtual Color CurtainColor => DefaultCurtainColor;
 
-    /// <summary>A drag on the curtain moves the list below it.</summary>
-    protected virtual bool CurtainPassesDrags => false;
-
     /// <summary>On its way out, and no longer listed.</summary>
     public bool IsClosing { get; private set; }
 
@@ -159,9 +156,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         if (UseCurtain)
         {
             var below = GetOrCreateCurtain();
-            var cover = below.Get<Image>()!;
-            cover.Color = CurtainColor;
-            cover.PassesDrags = CurtainPassesDrags;
+            below.Get<Image>()!.Color = CurtainColor;
             below.Index = index++;
         }
         else CloseCurtain();

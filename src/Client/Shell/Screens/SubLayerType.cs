@@ -320,5 +320,4 @@ public enum SubLayerType
     [Japanease("Debug/UI/DebugTakePausePhoto")] DebugTakePausePhoto,
     [Japanease("Debug/UI/DebugGachaEffectViewer")] DebugGachaEffectViewer,
     [Japanease("UI/VoziShop/StoreSheet")] StoreSheet,
-    [Japanease("UI/Tutorial/TutorialHint")] TutorialHint,
 }

@@ -11,13 +11,6 @@ public sealed class ArrowCreator(LayerHandler layer)
     public void Set(LayerType layerType, Vector3 position, int offsetY, bool upSideDown) =>
         PlaceAsync(layerType, shown => shown.SetPosition(position, offsetY, upSideDown)).Forget();
 
-    /// <summary>Points at what leads back, which the back key does, too.</summary>
-    public void SetBack(Vector3 position, int offsetY) => PlaceAsync(LayerType.Middle, shown =>
-    {
-        shown.SetPosition(position, offsetY, upSideDown: offsetY < 0);
-        shown.LeadsBack = true;
-    }).Forget();
-
     /// <summary>Points at it from the left.</summary>
     public void SetLeft(Vector3 position, int offsetLeft) =>
         PlaceAsync(LayerType.Middle, shown => shown.SetLeftAndRight(position, offsetLeft)).Forget();

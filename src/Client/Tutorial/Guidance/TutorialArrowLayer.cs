@@ -1,14 +1,9 @@
 namespace Varnel.Ostrel.Tutorial;
 
-/// <summary>A bobbing arrow that points down. It lets taps through, and keeps the back key from leading elsewhere.</summary>
+/// <summary>A bobbing arrow that points down. It lets taps through, and the back key does nothing while it shows.</summary>
 [Screen(SubLayerType.TutorialArrow, LayerType.Middle, LayerStyle.Fade, Overlap = true)]
 public sealed class TutorialArrowLayer : AbstractSubLayer
 {
-    /// <summary>It points at what leads back. The back key does the same.</summary>
-    public bool LeadsBack { get; set; }
-
-    public override bool IgnoreBack => LeadsBack;
-
     public void SetPosition(Vector3 position, int offsetY, bool upSideDown)
     {
         Box.WorldPosition = position;
