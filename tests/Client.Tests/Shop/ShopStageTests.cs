@@ -76,7 +76,8 @@ public sealed class ShopStageTests
         var phone = game.Phone;
         game.App.UserModel.Account.UpdateLevel(new() { Level = 3 }, null, 0);
         game.App.Service.DeepLinkAction("jump/Shop/lucky_shop_id=choicebag");
-        string[] way = ["tap tryingButton", "tap btnModel", "wait 試着中", "step 1", $"scroll {Stove}", "step 1"];
+        string[] way =
+            ["wait 遊び方 60", "tap とじる", "tap tryingButton", "tap btnModel", "wait 試着中", "step 1", $"scroll {Stove}", "step 1"];
         Assert.True(new Driver(phone, TextWriter.Null).Run(way));
         var stage = Camera.Main!.Node.Parent!;
         var avatars = stage.Below<ShopAvorinController>()[0].GetAvorins();
