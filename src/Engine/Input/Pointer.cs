@@ -150,7 +150,7 @@ static class Pointer
     }
 
     /// <summary>The widget that answers for what was hit. Scroll views only take drags and the wheel.</summary>
-    public static Widget? WidgetAt(Drawable? drawable)
+    static Widget? WidgetAt(Drawable? drawable)
     {
         for (var node = drawable?.Node; node != null; node = node.Parent)
             foreach (var component in node.Components)

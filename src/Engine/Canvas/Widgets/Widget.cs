@@ -20,9 +20,6 @@ public abstract class Widget : Component
         }
     } = true;
 
-    /// <summary>What a finger would press there. Null if that is nothing, or the world below the canvases.</summary>
-    public static Widget? At(Vector2 point) => Pointer.WidgetAt(Hits.At(point));
-
     /// <summary>What the colours tint; without it, the drawable of this node.</summary>
     [FromTemplate]
     public Drawable? Face
