@@ -32,8 +32,7 @@ partial class UserRelationService
 
         Relation.With(code).Befriend();
         // Only the server knows whether the day's yells have all been sent.
-        await Relation.RenewAsync(Network, code).WaitAsync(Gone);
-        Service.QuestNotice.CheckProgress();
+        await Relation.RenewAsync(Network, code);
     }
 
     async Task FriendRequestRejectAsync(string code)

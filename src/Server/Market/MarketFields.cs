@@ -11,9 +11,9 @@ sealed class MarketFields :
     public void Fill(Call call, long player, MyHomeInfoReply reply) =>
         reply.FleaMarketStatus = Stalls.MarketRuns(call) ? FleaMarketStatus.FleaMarketOpen : FleaMarketStatus.FleaMarketClose;
 
-    public void Fill(Call call, long player, VisitorHomeReply reply) => reply.FleaMarketStatus = StatusFor(call, player);
+    public void Fill(Call call, long player, VisitorHomeReply reply) => reply.FleaMarketStatus = Stalls.StatusOf(call, player);
 
-    public void Fill(Call call, long player, ProfileInfo reply) => reply.FleaMarketStatus = StatusFor(call, player);
+    public void Fill(Call call, long player, ProfileInfo reply) => reply.FleaMarketStatus = Stalls.StatusOf(call, player);
 
     public void Fill(Call call, long player, FleaMarketStoryInfo reply)
     {
@@ -23,8 +23,4 @@ sealed class MarketFields :
         reply.DisplayList.AddRange(Stalls.Goods(stall));
         reply.Interior = Stalls.InteriorOf(call, stall).Clone();
     }
-
-    /// <summary>A stall invites only who may enter it.</summary>
-    static FleaMarketStatus StatusFor(Call call, long keeper) =>
-        Stalls.HasLevel(call) ? Stalls.StatusOf(call, keeper) : FleaMarketStatus.FleaMarketClose;
 }

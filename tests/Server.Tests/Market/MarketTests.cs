@@ -217,18 +217,6 @@ public sealed class MarketTests
         Assert.Empty(never);
     }
 
-    [Fact]
-    public async Task A_stall_invites_only_visitors_who_may_enter_it()
-    {
-        await using var pair = await OpenAsync();
-        List(pair, Blouse, 100);
-        FleaMarketStatus Seen() => new Profile.ProfileClient(pair.Ben.Connection).GetInfo(new() { Mycode = pair.CodeOf(pair.Ann.Id) }).FleaMarketStatus;
-        Assert.Equal(FleaMarketStatus.FleaMarketOpen, Seen());
-
-        pair.Act(pair.Ben, call => call.Edit<Growth>(call.Me).Level = 1);
-        Assert.Equal(FleaMarketStatus.FleaMarketClose, Seen());
-    }
-
     static async Task<Pair> OpenAsync()
     {
         var pair = await StartAsync();

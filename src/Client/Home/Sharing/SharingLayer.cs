@@ -21,7 +21,6 @@ public sealed class SharingLayer : AbstractSubLayer
     [FromTemplate] Label nextLabel = null!;
     [FromTemplate] Q7Button sharingButton = null!;
     [FromTemplate] Q7Button closeButton = null!;
-    [FromTemplate] Q7Button besideButton = null!;
     [FromTemplate] Node messageBox = null!;
     [FromTemplate] Label message = null!;
     [FromTemplate] Node seal = null!;
@@ -41,10 +40,7 @@ public sealed class SharingLayer : AbstractSubLayer
 
     IReadOnlyList<SharingFruitSlot> Slots => field ??= Node.Below<SharingFruitSlot>(sleeping: true);
 
-    /// <summary>
-    /// Offers one to three fruit. After a tap on an avatar it first tells of their wish to go out. A tap beside the choice leaves it: the
-    /// player may have come here in haste, after the fruit that the avatars have brought.
-    /// </summary>
+    /// <summary>Offers one to three fruit. After a tap on an avatar it first tells of their wish to go out.</summary>
     /// <param name="onSelect">Gets the fruit's id and whether the player stays anonymous.</param>
     public void Setup(
         IReadOnlyList<SharingLayerData> fruits, bool loadAnonymous, bool isFromAvorinTap, bool isTutorial,
@@ -103,7 +99,7 @@ public sealed class SharingLayer : AbstractSubLayer
         foreach (var (index, slot) in Slots.Index()) slot.Clicked.Subscribe(_ => SelectFruit(index)).AddTo(this);
         sharingButton.Clicked.Subscribe(_ => onSelect?.Invoke(fruits[selected].Item.Id, anonymous.On)).AddTo(this);
         nextButton.Clicked.Subscribe(_ => OnNext()).AddTo(this);
-        closeButton.Clicked.Merge(besideButton.Clicked).Merge(bgButton.Clicked.Where(_ => tapToClose.Active)).Subscribe(_ =>
+        closeButton.Clicked.Merge(bgButton.Clicked.Where(_ => tapToClose.Active)).Subscribe(_ =>
         {
             Close();
             onClose?.Invoke();

@@ -15,7 +15,7 @@ public sealed class FruitPopupLayer : AbstractSubLayer
     public void Setup(ClientItemMst master, int amount, bool isNew, bool showAttention, Action? onFinish)
     {
         OnCloseAction(onFinish);
-        card.Show(master, master.Name, $"{amount}個", isNew);
+        card.Show(master, master.Name, $"x{amount}", isNew);
         attention.Active = showAttention;
         content.Grow = new(Width, showAttention ? HeightWithAttention : Height);
         PlayJingle(JingleType.ItemGetNormal.ToName());

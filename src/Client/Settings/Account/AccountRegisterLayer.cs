@@ -46,7 +46,10 @@ public sealed class AccountRegisterLayer : AbstractSubLayer
     {
         errorMessage.Active = false;
         input.UseForLogin(underLine: input.Node.Find("line")!.Get<Image>()!);
-        input.Ended.Subscribe(_ => errorMessage.Active = !isValid()).AddTo(this);
-        input.Changed.Subscribe(_ => decisionButton.Interactable = IsIdValid && IsPasswordValid && IsRepeated).AddTo(this);
+        input.Ended.Subscribe(_ =>
+        {
+            errorMessage.Active = !isValid();
+            decisionButton.Interactable = IsIdValid && IsPasswordValid && IsRepeated;
+        }).AddTo(this);
     }
 }

@@ -18,11 +18,8 @@ public sealed class AnnounceFilterList : Component
 
     public AnnounceTagGroup SelectedFilter { get; private set; } = AnnounceTagGroup.AllWithoutBug;
     public Observable<AnnounceTagGroup> FilteringObservable => filteringSubject;
-    public bool IsOn => popup.Active;
 
     public void Open() => popup.Active = true;
-
-    public void Off() => popup.Active = false;
 
     public void OnSelectFilter(AnnounceTagGroup group)
     {
@@ -45,6 +42,8 @@ public sealed class AnnounceFilterList : Component
         curtain.Clicked.Subscribe(_ => Off()).AddTo(this);
         foreach (var filter in filters) filter.Button.Clicked.Subscribe(_ => OnSelectFilter(filter.Group)).AddTo(this);
     }
+
+    void Off() => popup.Active = false;
 
     sealed class FilterButton
     {

@@ -86,7 +86,6 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
         if (!IsStill) return;
 
         if (webBackButton.Node.Active) webView?.Back();
-        else if (filterList.IsOn) filterList.Off();
         else Leave();
     }
 

@@ -186,7 +186,6 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
         {
             Already.Clear();
             LocalData.DeleteKey(LocalSaveKey.AnnounceAlready);
-            Service.Header.AddToast(ToastType.Check, "既読をリセットしました");
             return;
         }
 

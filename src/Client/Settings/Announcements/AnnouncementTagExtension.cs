@@ -7,19 +7,19 @@ public static class AnnouncementTagExtension
 {
     static readonly Dictionary<AnnouncementTag, (AnnounceTagGroup Group, string Label, string Color)> Tags = new()
     {
-        [AnnouncementTag.Newarrival] = (AnnounceTagGroup.Shop, "新作入荷", "sky-deep"),
-        [AnnouncementTag.Sale] = (AnnounceTagGroup.Campaign, "お得情報", "leaf-deep"),
-        [AnnouncementTag.Newfeature] = (AnnounceTagGroup.Update, "アップデート", "coral-deep"),
-        [AnnouncementTag.Important] = (AnnounceTagGroup.Other, "重要", "coral-deep"),
-        [AnnouncementTag.TagBug] = (AnnounceTagGroup.Bug, "不具合", "coral-deep"),
-        [AnnouncementTag.Inquiry] = (AnnounceTagGroup.Other, "アンケート", "night"),
-        [AnnouncementTag.Etc] = (AnnounceTagGroup.Other, "その他", "night"),
-        [AnnouncementTag.Revival] = (AnnounceTagGroup.Shop, "復刻", "ink"),
-        [AnnouncementTag.Restock] = (AnnounceTagGroup.Shop, "再入荷", "sun-deep"),
-        [AnnouncementTag.LastDay] = (AnnounceTagGroup.Shop, "最終日", "rose-deep"),
-        [AnnouncementTag.Campaign] = (AnnounceTagGroup.Campaign, "イベント", "plum-deep"),
-        [AnnouncementTag.BugProgress] = (AnnounceTagGroup.Bug, "対応中", "night"),
-        [AnnouncementTag.BugFixed] = (AnnounceTagGroup.Bug, "対応済", "ink-soft"),
+        [AnnouncementTag.Newarrival] = (AnnounceTagGroup.Shop, "新作入荷", "tag-new"),
+        [AnnouncementTag.Sale] = (AnnounceTagGroup.Campaign, "お得情報", "tag-sale"),
+        [AnnouncementTag.Newfeature] = (AnnounceTagGroup.Update, "アップデート", "tag-alert"),
+        [AnnouncementTag.Important] = (AnnounceTagGroup.Other, "重要", "tag-alert"),
+        [AnnouncementTag.TagBug] = (AnnounceTagGroup.Bug, "不具合", "tag-alert"),
+        [AnnouncementTag.Inquiry] = (AnnounceTagGroup.Other, "アンケート", "tag-other"),
+        [AnnouncementTag.Etc] = (AnnounceTagGroup.Other, "その他", "tag-other"),
+        [AnnouncementTag.Revival] = (AnnounceTagGroup.Shop, "復刻", "tag-revival"),
+        [AnnouncementTag.Restock] = (AnnounceTagGroup.Shop, "再入荷", "tag-restock"),
+        [AnnouncementTag.LastDay] = (AnnounceTagGroup.Shop, "最終日", "tag-last-day"),
+        [AnnouncementTag.Campaign] = (AnnounceTagGroup.Campaign, "イベント", "tag-event"),
+        [AnnouncementTag.BugProgress] = (AnnounceTagGroup.Bug, "対応中", "tag-other"),
+        [AnnouncementTag.BugFixed] = (AnnounceTagGroup.Bug, "対応済", "tag-fixed"),
     };
 
     public static AnnounceTagGroup GetTagGroup(this AnnouncementTag tag) =>

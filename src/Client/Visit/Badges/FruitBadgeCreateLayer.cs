@@ -103,18 +103,17 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
     async Task PlaceBadgeAsync(Sprite? badge)
     {
         await Wait.Seconds(BadgeDelay, Gone);
+        Node? prop = null;
         for (var lookup = 0; lookup < Lookups; lookup++)
         {
-            var prop = avorins.Select(avorin => avorin.Animation.FindRuntimeObject(BadgeProp)).FirstOrDefault(found => found != null);
-            if (prop?.Find(BadgePath)?.Get<WorldSprite>() is { } picture)
-            {
-                picture.Sprite = badge;
-                picture.Node.Scale *= BadgeScale;
-                HangUp(prop);
-                return;
-            }
+            prop = avorins.Select(avorin => avorin.Animation.FindRuntimeObject(BadgeProp)).FirstOrDefault(found => found != null);
             await Wait.Seconds(LookupInterval, Gone);
         }
+        if (prop?.Find(BadgePath)?.Get<WorldSprite>() is not { } picture) return;
+
+        picture.Sprite = badge;
+        picture.Node.Scale *= BadgeScale;
+        HangUp(prop);
     }
 
     /// <summary>The badge belongs into the wreath, however small its maker had to become for a tall hat.</summary>

@@ -136,7 +136,7 @@ public sealed class FruitBadgeDetail : AbstractSubLayer
 
     void UpdateHeight(bool isMy) => SelfTransform.Grow = SelfTransform.Grow with { Y = isMy ? UserHeight : OtherHeight };
 
-    void ShowFruitAmount() => fruitAmountLabel.Text = $"所持数 : {own.HavingFruitAmount}個";
+    void ShowFruitAmount() => fruitAmountLabel.Text = $"所持数 :{own.HavingFruitAmount}個";
 
     void ShowOwnState()
     {

@@ -32,7 +32,8 @@ public sealed class WateringEventLayer : AbstractSubLayer
     public static string GetThousandCommaText(long count) => count.ToString("#,0", CultureInfo.InvariantCulture);
 
     /// <param name="end">In local time.</param>
-    public static string GetDeadlineText(DateTime end) => $"{end.FormatTimeMD_W_HHMM()}まで";
+    public static string GetDeadlineText(DateTime end) =>
+        string.Create(CultureInfo.InvariantCulture, $"{end:M月dd日}({end.Weekday()}){end:HH: mm}まで");
 
     public void Setup(WateringEventData data)
     {

@@ -34,7 +34,7 @@ public sealed class WateringEventLayerItem : Component
         frameClear.Active = !info.IsExtra && isClear;
         stampObject.Active = isClear;
         clearCount.Text = GetCountText(info.WaterCount);
-        stepLabelText.Text = info.IsExtra ? "エクストラボーナス" : $"ステップ{info.Step}";
+        stepLabelText.Text = info.IsExtra ? "ExtraBonus" : $"Step{info.Step}";
 
         foreach (var (widget, reward) in rewardPrefab.Repeat(info.ItemList))
         {
