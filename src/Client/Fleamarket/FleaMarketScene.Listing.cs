@@ -12,12 +12,6 @@ partial class FleaMarketScene
         if (await model.GetDisplayableUserItemsAsync().WaitAsync(Left) is not { } items) return;
 
         var offered = model.EventInfo.RemainingOnlyOneItemCount == 0 ? [.. items.Where(item => item.Stock > 1)] : items;
-        if (items.Count > 0 && offered.Count == 0)
-        {
-            await NotifyAsync(title: "", "1つしか持っていないアイテムは\n今月はもう出品できません", layer: LayerType.Middle);
-            return;
-        }
-
         var sorting = new SortOptions(
             new() { WhereFilterUsed = FilterUsingScene.FleaMarket }, new() { WhereFilterUsed = FilterUsingScene.FleaMarketTheme }, IsSaved: true);
         await content.Inventory.OpenInventoryFleaMarketDisplayItemMode(

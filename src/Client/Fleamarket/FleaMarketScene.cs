@@ -53,7 +53,7 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
         TimeUtility.GetNewDayObservable().Subscribe(_ => Start(BeginDayAsync())).AddTo(stay);
         avorinController.PlayLanding();
         await TryClaimRevenue();
-        if (model.IsMyStore && !model.CanClaimRevenue) await UserModel.Notice.RemoveAsync(NoticeType.FleaMarketSales);
+        await UserModel.Notice.RemoveAsync(NoticeType.FleaMarketSales);
         if (model.IsMyStore && model.EventInfo.Uninitialized) Start(OpenInteriorSelectLayer());
     }
 

@@ -46,7 +46,7 @@ public sealed class FleaMarketVisitFooter : AbstractSubLayer
         {
             FleaMarketVisitType.Random => (iconRandom, "きままに"),
             FleaMarketVisitType.Friend => (iconFriend, "フレンド"),
-            _ => (iconSelf, "自分のお店"),
+            _ => (iconSelf, "かえる"),
         };
         button.Node.Find("top_txt")!.Get<Label>()!.Text = label;
         button.Node.Find("top_icon")!.Get<Image>()!.Sprite = icon;
