@@ -40,7 +40,7 @@ partial class VoziShopHandler
             return;
         }
 
-        Service.Header.AddToast("リストアしました");
+        Service.Header.AddToast("リストアしました。");
         await BuyCompleteAsync(playReward: true, result);
         purchasedSubject.Raise(Unit.Default);
     }

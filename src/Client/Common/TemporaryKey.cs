@@ -23,5 +23,4 @@ public enum TemporaryKey
     LastTipsId,
     FleaMarketEventInfoCache,
     StoreCart,
-    VipPicks,
 }

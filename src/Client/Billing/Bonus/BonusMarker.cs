@@ -20,7 +20,7 @@ public sealed class BonusMarker : Component
     public void Setup(int index, BonusInfo step, bool isOpen, Action<int>? onTap)
     {
         this.isOpen = isOpen;
-        caption.Text = $"ボーナス{index + 1}";
+        caption.Text = $"BONUS{index + 1}";
         hit.Node.Active = onTap is not null;
         hit.Clicked.Subscribe(_ => onTap?.Invoke(index)).AddTo(this);
         open.SetTextureAsync(step.OpenIconUrl, setNativeSize: false, ShowState);

@@ -9,7 +9,6 @@ public sealed class VoziPurchaseBonusList : AbstractSubLayer
 {
     [FromTemplate] Q7RawImage boxImage = null!;
     [FromTemplate] Label titleLabel = null!;
-    [FromTemplate] Label conditionLabel = null!;
     [FromTemplate] ShowBillingBonus billingBonus = null!;
 
     public void Setup(
@@ -17,8 +16,7 @@ public sealed class VoziPurchaseBonusList : AbstractSubLayer
         Action<MonthBonusDistItemType, string, string> onTapItem, Action<MonthBonusType, string> onTapBonusItem)
     {
         boxImage.SetTextureAsync(step.CloseIconUrl, setNativeSize: false);
-        titleLabel.Text = $"ボーナス{index + 1}の内容";
-        conditionLabel.Text = $"今月の購入が{Yen.Price(step.MinAmount)}になるともらえます";
+        titleLabel.Text = $"BONUS{index + 1}報酬";
         billingBonus.NormalDisplay(step, getMaster, onTapItem, onTapBonusItem);
     }
 }

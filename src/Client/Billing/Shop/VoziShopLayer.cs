@@ -47,7 +47,7 @@ public sealed class VoziShopLayer : AbstractSubLayer
 
     Box Content => scrollRect.Content;
 
-    /// <summary>Builds the list anew and shows it from the section that the key names. Without a key it stays where it is.</summary>
+    /// <summary>Builds the list anew and shows it from the section that the key names.</summary>
     public void Setup(string key, VoziShopModel offer, Func<string, bool> checkRatioChangeItem)
     {
         foreach (var old in Content.Children.Where(child => child != notes).ToArray()) old.Destroy();
@@ -68,7 +68,7 @@ public sealed class VoziShopLayer : AbstractSubLayer
         notes.Index = Content.Children.Count - 1;
 
         UpdateBonus(offer.PurchaseBonusProgress);
-        ScrollTo(key == "" ? null : rowsAbove);
+        ScrollTo(rowsAbove);
 
         void AddSection(string page, IEnumerable<PackShopInfo> shops, VoziPackageLayout template)
         {
@@ -130,10 +130,10 @@ public sealed class VoziShopLayer : AbstractSubLayer
         gauge.Setup(progress.MonthTotalAmount, progress.MaxAmount, progress.BonusInfoList, openBonusSubject.Raise);
     }
 
-    void ScrollTo(int? row)
+    void ScrollTo(int rowsAbove)
     {
         Layout.Now(Content);
-        var offset = row is { } above ? Content.Children.Take(above).Sum(child => ((Box)child).Rect.Height) : Content.Shift.Y;
+        var offset = Content.Children.Take(rowsAbove).Sum(child => ((Box)child).Rect.Height);
         var most = Content.Rect.Height - ((Box)Content.Parent!).Rect.Height;
         scrollRect.Velocity = Vector2.Zero;
         Content.Shift = Content.Shift with { Y = Math.Max(0, Math.Min(offset, most)) };

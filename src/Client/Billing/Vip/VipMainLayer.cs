@@ -28,8 +28,8 @@ public sealed class VipMainLayer : AbstractSubLayer
     public void Setup(MasterHandler master, VipMonthDetailReply reply, Action<int> onSelect)
     {
         TimeUtility.GetSecondsUpdateObservable().Prepend(default(DateTime)).Subscribe(_ => ShowTimeLeft(reply.EndTime)).AddTo(this);
-        descLabel1.Text = $"お好きなものを <color=rose-dark>{reply.MaxSelectNum}種類</color> お選びください";
-        descLabel2.Text = $"お選び頂いたものを <color=rose-dark>{reply.VipItemList.FirstOrDefault()?.Reward.Qty}個ずつ</color> お贈りいたします";
+        descLabel1.Text = $"お好きなものを <color=vip-count>{reply.MaxSelectNum}種類</color> お選びください";
+        descLabel2.Text = $"お選び頂いたものを <color=vip-count>{reply.VipItemList.FirstOrDefault()?.Reward.Qty}個ずつ</color> お贈りいたします";
         SetRemainNum(reply.MaxSelectNum);
         SetRoomMode(VipRoomMode.ItemSelect);
         slots.Setup(reply.VipItemList, master.Item.GetOrDefault, onSelect);
@@ -66,8 +66,7 @@ public sealed class VipMainLayer : AbstractSubLayer
 
     void ShowTimeLeft(long end)
     {
-        var left = TimeExtention.FormatTimeUntil(end, FormatTimeFlag.OmitHead | FormatTimeFlag.OmitUnderMessage);
-        endDateLabel.Text = $"{left}後に終了";
-        endDateLabel.Node.Parent!.Active = left != "";
+        endDateLabel.Text = TimeExtention.FormatTimeUntil(end, FormatTimeFlag.OmitHead);
+        endDateLabel.Node.Parent!.Active = endDateLabel.Text != "";
     }
 }

@@ -66,19 +66,12 @@ partial class VipScene
         }
     }
 
-    /// <summary>What a later item has pushed out of its slot leaves the list. A tiara is tried on in place of the own hat, not on top of it.</summary>
+    /// <summary>What a later item has pushed out of its slot leaves the list.</summary>
     Coordinate Dress(Coordinate outfit, List<ClientItemMst> tried)
     {
-        var parts = tried.SelectMany(PartsOf).ToList();
-        if (parts.Exists(IsHeadwear))
-            foreach (var own in outfit.Wearing.ToIds().Select(Master.Item.GetOrDefault).OfType<ClientItemMst>().Where(IsHeadwear))
-                outfit.Wearing.TakeOff(own.Type, own.Id);
-
-        foreach (var part in parts) outfit.Wearing.PutOn(part.Type, part.Id);
+        foreach (var part in tried.SelectMany(PartsOf)) outfit.Wearing.PutOn(part.Type, part.Id);
         tried.RemoveAll(item => !PartsOf(item).Any(part => outfit.Wearing.IsEquipped(part.Id)));
         return outfit;
-
-        static bool IsHeadwear(ClientItemMst item) => item.Type == ItemType.AccessoryHead;
 
         IEnumerable<ClientItemMst> PartsOf(ClientItemMst item) =>
             item.SetItemIds.Count == 0 ? [item] : item.SetItemIds.Select(Master.Item.GetOrDefault).OfType<ClientItemMst>();

@@ -10,6 +10,8 @@ using Varnel.Ostrel.Shop;
 /// <summary>The VIP room: the player picks from the month's gift, sees the picks on the avatars, and receives them.</summary>
 public sealed partial class VipScene : AbstractScene
 {
+    /// <summary>Where the player picks this many, a pick is final.</summary>
+    const int LockingPicks = 3;
     const double ResetDelay = 0.1;
 
     [FromTemplate] Camera sceneCamera = null!;
@@ -78,7 +80,6 @@ public sealed partial class VipScene : AbstractScene
         vipFooter.CloseClicked.Subscribe(_ => OnBack()).AddTo(vipFooter);
         vipFooter.ClosetClicked.Subscribe(_ => SceneHandler.LoadScene(SceneType.Dressup)).AddTo(vipFooter);
         vipFooter.TryOnClicked.SubscribeFlow(ChooseTryOnAsync).AddTo(vipFooter);
-        RestorePicks();
         if (model.NeedShowVipMonthStory()) await PlayStoryAsync();
     }
 
@@ -94,6 +95,7 @@ public sealed partial class VipScene : AbstractScene
 
         var (button, isEnabled, attention) = model.SelectedItems.Contains(entry) switch
         {
+            true when Detail.MaxSelectNum == LockingPicks => ("選択済", false, ""),
             true => ("選択解除", true, ""),
             false when model.SelectedItems.Count < Detail.MaxSelectNum => ("選択する", true, ""),
             false => ("選択する", false, "選択できる上限に達しているため、他のアイテムを解除してください"),
@@ -116,27 +118,12 @@ public sealed partial class VipScene : AbstractScene
     }
 
     async Task ChooseTryOnAsync() => (await OpenAsync<LootboxTryOnSelectLayer>()).Offer(
-        AppHandlers, [.. Detail.VipItemList.Select(entry => Master.Item.GetCategory(entry.Reward.ItemId))], _ => LeaveForTryOn());
-
-    TryOnData LeaveForTryOn()
-    {
-        TemporaryData.Add(TemporaryKey.VipPicks, Json.Write(model.SelectedItems.Select(entry => entry.DistId)));
-        return new()
+        AppHandlers, [.. Detail.VipItemList.Select(entry => Master.Item.GetCategory(entry.Reward.ItemId))], _ => new TryOnData
         {
             OnBackScene = SceneType.Vip,
             OnBackScheme = VipDefine.MonthParameter + model.CurrentVipMonthId,
             TryOnItemIds = [.. Detail.VipItemList.Select(entry => entry.Reward.ItemId)],
-        };
-    }
-
-    void RestorePicks()
-    {
-        var picks = Json.Read<int[]>(TemporaryData.Pop<string>(TemporaryKey.VipPicks)) ?? [];
-        foreach (var id in picks)
-        {
-            if (Detail.VipItemList.FirstOrDefault(entry => entry.DistId == id) is { } entry) SelectVipItem(entry);
-        }
-    }
+        });
 
     async Task ConfirmPicksAsync()
     {

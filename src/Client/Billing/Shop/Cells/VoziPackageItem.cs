@@ -29,9 +29,9 @@ public sealed class VoziPackageItem : Component
         button.Clicked.Subscribe(_ => onPurchase()).AddTo(this);
 
         var isLimited = product.LimitCountResetType != PackLimitCountResetType.Unlimited;
-        var (today, done) = product.LimitCountResetType == PackLimitCountResetType.Daily ? ("本日", "本日は購入済み") : ("", "購入済み");
+        var today = product.LimitCountResetType == PackLimitCountResetType.Daily ? "本日" : "";
         remainingNomberLabel.Node.Active = isLimited;
-        remainingNomberLabel.Text = product.BuyRemainCount > 0 ? $"{today}購入あと{product.BuyRemainCount}回" : done;
+        remainingNomberLabel.Text = $"{today}購入あと{product.BuyRemainCount}回";
         button.Interactable = !isLimited || product.BuyRemainCount > 0;
         soonImage.ShowReach(button.Interactable ? product.MonthTotalBonusReachIconUrl : "");
 
