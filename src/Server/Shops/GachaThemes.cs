@@ -84,11 +84,15 @@ public static class GachaThemes
 
     static long AfterDays(Period period, int days) => Math.Min(period.End, period.Start + days * Time.Day);
 
-    /// <summary>One of the first seven at once is cheaper too, whether or not the player has drawn a single one before.</summary>
+    /// <summary>
+    /// One of the first seven at once is cheaper too, also after a single draw. The rate stands for both turns, so that seven end it.
+    /// </summary>
     static void DiscountFirstTurns(DetailInfo gacha, int rate, GachaProgress progress)
     {
         var price = gacha.OriginPrice * (100 - rate) / 100;
-        if (!progress.PaidSeven.Contains(gacha.GachaId)) gacha.PriceMulti -= gacha.Price - price;
+        if (progress.PaidSeven.Contains(gacha.GachaId)) return;
+
+        gacha.PriceMulti -= gacha.Price - price;
         if (progress.Paid.Contains(gacha.GachaId)) return;
 
         gacha.Price = price;

@@ -5,6 +5,8 @@ using Varnel.Ostrel.Proto;
 /// <summary>A tab for each gacha of a theme, with its rate-up mark. The template names its toggles after <see cref="GachaType"/>.</summary>
 public sealed class GachaTypeTabs : Component
 {
+    const float WidestTab = 220;
+
     [FromTemplate] Grid contents = null!;
     [FromTemplate] Box selectTab = null!;
 
@@ -33,10 +35,9 @@ public sealed class GachaTypeTabs : Component
             rateUp.Subscribe(term => mark.Active = term != null).AddTo(this);
         }
 
-        // A lone tab takes half of the bar, or it would look like a field for text.
         var width =
-            (contents.Box.Rect.Width - contents.Insets.Left - contents.Insets.Right) / Math.Max(2, shown.Count) - contents.Spacing.X;
-        contents.Cell = contents.Cell with { X = width };
+            (contents.Box.Rect.Width - contents.Insets.Left - contents.Insets.Right) / Math.Max(1, shown.Count) - contents.Spacing.X;
+        contents.Cell = contents.Cell with { X = Math.Min(width, WidestTab) };
         Layout.Now(contents.Box);
         selectTab.Active = shown.ContainsKey(selected);
         if (TabOf(selected) is { } tab) MoveMarker(selectTab, tab, time: 0);

@@ -34,7 +34,7 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
     public static string LuckyBagStoreName(StoreType storeType) => storeType switch
     {
         StoreType.LuckyBag => "福袋",
-        StoreType.LuckyBagChoice => "えらべる福袋",
+        StoreType.LuckyBagChoice => "ChoiceBag",
         _ => "クエンロウセレクション",
     };
 
@@ -46,7 +46,7 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
         gachaNameSubLabel.Text = "をまわす";
         SetLockButton(detail.IsLocked, first.ButtonLabel, "をまわすには？", detail.LockedPageInfo?.InvitationId ?? "");
         ShowGacha(first);
-        backgroundRect.Active = detailInfos.Count > 1 && detailInfos.All(gacha => gacha.Type != GachaType.Mix);
+        backgroundRect.Active = detailInfos.All(gacha => gacha.Type != GachaType.Mix);
         if (!backgroundRect.Active) return;
 
         tabs.Setup([.. detailInfos.Select(gacha => (gacha.Type, gacha.WatchRateUp()))], first.Type);
@@ -113,10 +113,10 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
     public void ShowFooter(bool show) => Show(show);
     public void SetToggleInteractable(bool active) => tabs.SetTakesTaps(active);
 
-    /// <summary>For all but the draw button.</summary>
+    /// <summary>For all but the draw button. They keep their looks.</summary>
     public void SetButtonInteractable(bool active)
     {
-        foreach (var button in new[] { closeButton, ratioButton, tryOnButton }) button.Interactable = active;
+        foreach (var button in new[] { closeButton, ratioButton, tryOnButton }) button.Node.Get<Group>()!.TakesHits = active;
     }
 
     protected override async Task OnOpen()

@@ -79,7 +79,7 @@ public sealed class LootboxSaleInfo : AbstractSubLayer
         presentButtonIcon.ShowSmall(present.ItemId, ItemCategory.None);
         presentRemainingIcon.Active = !isAllGiven;
         presentAllClaimedIcon.Active = isAllGiven;
-        presentRemainingGachaCountText.Text = $"{present.RemainCount}<size=20>回</size>";
+        presentRemainingGachaCountText.Text = $"{present.RemainCount}<size=12>回</size>";
         presentButton.Clicked.Subscribe(_ => onClickedPresent(present)).AddTo(this);
         TimeUtility.GetMinuteUpdateObservable().Prepend(default(DateTime)).Subscribe(_ => RefreshPresentInfo(present)).AddTo(this);
     }

@@ -39,9 +39,7 @@ public sealed record ConfirmOffer(string Method, string Price, TurnType TurnType
                 HasRareBonus = isMulti && !info.IsNotRareFixed,
                 IsEnabled = !isTutorial || isMulti,
             };
-            // The discount on one of them may be used up.
-            var usual = info.OriginPrice * offer.Draws;
-            yield return price < usual && !isTutorial ? offer with { OriginalPrice = usual } : offer;
+            yield return info.DiscountRate > 0 && !isTutorial ? offer with { OriginalPrice = info.OriginPrice * offer.Draws } : offer;
         }
     }
 

@@ -17,7 +17,7 @@ public sealed class LootboxConfirmLayer : AbstractSubLayer
     public Observable<ExternalUrlPage> OpenWebObservable => transactionButton.Clicked.Select(_ => ExternalUrlPage.Transaction);
 
     /// <summary>The beginning of a question about a gacha or a bag.</summary>
-    public static string Subject(string themeName, string name) => $"「{themeName}」の\n<b><color=rose-dark>{name}</color></b> を";
+    public static string Subject(string themeName, string name) => $"「{themeName}」の\n<b><color=question-subject>{name}</color></b> を";
 
     /// <param name="ticketCount">The player's gacha tickets. More can be bought meanwhile.</param>
     /// <param name="onSelect">A draw for the theme's currency, be it money or its own ticket. The sheet then closes.</param>
@@ -26,10 +26,7 @@ public sealed class LootboxConfirmLayer : AbstractSubLayer
         CurrencyType category, string themeName, DetailInfo info, Observable<int> ticketCount, string exclusiveTicketId, bool isTutorial,
         Action<TurnType> onSelect, Action onSelectTicket)
     {
-        // From a result, the player doesn't see that the lineup has become complete.
-        confirmLabel.Text = $"{Subject(themeName, info.ButtonLabel)}まわしますか？"
-            + (info.KaburinashiStatus == KaburinashiStatus.NotAvailable ? Note(info.Caution) : "")
-            + (category == CurrencyType.Vozi && !info.UseTicket && !isTutorial ? Note("このガチャではガチャ券を使えません") : "");
+        confirmLabel.Text = $"{Subject(themeName, info.ButtonLabel)}まわしますか？";
         if (info.UseTicket)
         {
             var offer = new ConfirmOffer(ConfirmOffer.DrawWith("ガチャ券"), "1枚");
@@ -58,15 +55,13 @@ public sealed class LootboxConfirmLayer : AbstractSubLayer
         var usesTicket = !string.IsNullOrEmpty(breachTicketId);
         confirmLabel.Text = Subject(themeName, productName)
             + (usesTicket ? "\nzuとおとりおき券を使用して購入しますか？" : "購入しますか？")
-            + (limitCount > 0 ? Note($"あと{limitCount - buyCount}回購入できます") : "");
+            + (limitCount > 0 ? $"\n<color=popup-text>※あと{limitCount - buyCount}回購入できます</color>" : "");
         var offer = new ConfirmOffer(usesTicket ? "zuとおとりおき券を\n使用して購入する" : "<size=33>zu</size>\nで購入する", $"{price}");
         var button = AddButton(AddGroup("money", ShowVozi), offer, ShowVozi, () => Choose(onExecute));
         if (usesTicket) button.ShowBreachTicket(breachTicketId!);
 
         void ShowVozi(Q7Image image) => image.Sprite = voziIcon;
     }
-
-    static string Note(string text) => $"\n<color=ink-soft>※{text}</color>";
 
     void Choose(Action action)
     {

@@ -68,18 +68,15 @@ public sealed class LootboxAnimResult(
     async Task ShowDrawsAsync()
     {
         var draws = items.ShownItems();
-        if (draws is [var only]) await OpenItemGetLayerAsync(only, isOnly: true);
+        if (draws is [var only]) await OpenItemGetLayerAsync(only, notClose: true);
         else if (draws.Count > 1)
         {
             await OpenAsync(layerHandler.OpenAsync<NightLayer>());
-            if (!skipDisplayItemGet) await ShowInTurnAsync(draws);
-            if (!luckyBag) await ShowListAsync(draws);
+            await ShowInTurnAsync(draws);
+            await (luckyBag ? ShowBagListAsync(draws) : ShowListAsync(draws));
         }
         await StepAsync(done => animationService.PlayGet(items.BonusItems, LayerType.Middle, done));
         await StepAsync(done => animationService.PlayGetPresent(items.PresentItems, LayerType.Middle, done));
-
-        // Nobody has to confirm a bag's list, so a bonus after it would cover it at once.
-        if (luckyBag && draws.Count > 1) await ShowBagListAsync(draws);
     }
 
     async Task ShowInTurnAsync(List<UserItemData[]> draws)
@@ -93,32 +90,25 @@ public sealed class LootboxAnimResult(
         foreach (var (index, draw) in draws.Index().TakeWhile(_ => !skipDisplayItemGet))
         {
             skip.SetItemCountText($"{index + 1}/{draws.Count}");
-            await OpenItemGetLayerAsync(draw, isOnly: false);
+            await OpenItemGetLayerAsync(draw, notClose: false);
         }
         skip.Live()?.Close();
     }
 
     void CloseDraw() => layerHandler.RemoveLayerAsync(LayerType.Back, SubLayerType.ItemGet, SubLayerType.ItemGetBivar).Forget(Gone);
 
-    /// <param name="isOnly">The scene has just let it out, so it comes without a parcel; and it stays on the screen.</param>
-    async Task OpenItemGetLayerAsync(UserItemData[] draw, bool isOnly)
+    async Task OpenItemGetLayerAsync(UserItemData[] draw, bool notClose)
     {
         if (draw is [var item])
         {
             var screen = await OpenAsync(layerHandler.OpenAsync<ItemGetLayer>(LayerType.Back));
-            await PresentAsync(screen, done => screen.Play(item, done, notClose: isOnly));
+            await StepAsync(done => screen.Play(item, done, notClose));
         }
         else
         {
             var screen = await OpenAsync(layerHandler.OpenAsync<ItemGetBivarLayer>(LayerType.Back));
-            await PresentAsync(screen, done => screen.Play(draw, done, notClose: isOnly));
+            await StepAsync(done => screen.Play(draw, done, notClose));
         }
-
-        Task PresentAsync(ItemPresentationLayer screen, Action<Action> play) => StepAsync(done =>
-        {
-            play(done);
-            if (isOnly) screen.SkipParcel();
-        });
     }
 
     async Task ShowListAsync(List<UserItemData[]> draws)
@@ -127,6 +117,7 @@ public sealed class LootboxAnimResult(
         await StepAsync(done => list.Play(draws, done));
     }
 
+    /// <summary>Nobody has to confirm it: what follows comes over it.</summary>
     async Task ShowBagListAsync(List<UserItemData[]> draws)
     {
         var list = await OpenAsync(layerHandler.OpenAsync<ItemGetMultiLayer>(LayerType.Back));

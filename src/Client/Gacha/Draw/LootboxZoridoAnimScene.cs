@@ -25,6 +25,12 @@ public sealed class LootboxZoridoAnimScene : AbstractDrawScene
         if (TimeOf("skip") > 0) OfferSkipAsync().Forget(Gone);
     }
 
+    /// <summary>Also back, when it comes late.</summary>
+    protected override void OnSkip()
+    {
+        if (TimeOf("skip") is { } time) Director.Time = time;
+    }
+
     protected override void OnReceiveSignal(string message)
     {
         if (message == "show_get") ShowResult();

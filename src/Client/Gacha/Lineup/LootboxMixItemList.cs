@@ -144,7 +144,11 @@ public sealed class LootboxMixItemList : AbstractSubLayer
     /// <summary>For a swap whose move was cut short.</summary>
     public void UnlockSwapButton() => swapButton.ForceInteractable();
 
-    public void SetButtonInteractable(bool active) => tryOnButton.Interactable = hideButton.Interactable = active;
+    /// <summary>They keep their looks.</summary>
+    public void SetButtonInteractable(bool active)
+    {
+        foreach (var button in new[] { tryOnButton, hideButton }) button.Node.Get<Group>()!.TakesHits = active;
+    }
 
     protected override Task OnOpen()
     {

@@ -26,7 +26,7 @@ public sealed class ReproductGachaEventConfirm : AbstractSubLayer
         discountRateLabel.Text = DiscountText(needItem, originalPrice, openCount);
         message.Text = haveItem < needItem
             ? "鍵のカケラが足りません\n水やりをしてカケラを集めましょう"
-            : "鍵のカケラを使って\n<color=rose-dark>ビヴァルズメモリーの鍵</color>を開けますか？";
+            : "鍵のカケラを使って\n<color=memory-key>ビヴァルズメモリーの鍵</color>を開けますか？";
 
         confirmButton.Interactable = haveItem >= needItem;
         confirmButton.Clicked.Where(_ => !IsClosing).Subscribe(_ =>

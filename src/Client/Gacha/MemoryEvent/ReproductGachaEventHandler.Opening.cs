@@ -54,27 +54,22 @@ partial class ReproductGachaEventHandler
         var found = await OpenAsync<ReproductGachaEventGet>();
         await found.PlayAsync(memory.ThemeInfo, card, isNew, Master.Item.GetOrDefault);
         await found.AnswerAsync<Unit>(done => Service.ItemGetAnimation.PlayGetForReproduct(openRewards, () => done(default)));
+        found.Close(force: true);
         foreach (var item in stampRewards)
         {
             var screen = await OpenAsync<ItemGetLayer>(LayerType.Front);
             screen.Play(item, onFinish: null);
             await screen.WaitClosedAsync(Gone);
         }
-        await found.CloseWait();
         await gotoGacha(GotoGachaParam.To(themeId: 0, memory) with { FromAnim = true, UseFade = true });
     }
 
     async Task OnCloseProductAsync()
     {
-        if (detail?.OpenThemeInfo is not { } memory) return;
-
-        // The book rests after each memory, however early that is closed.
-        var rest = TimeSpan.FromMilliseconds(detail.CoolTime - memory.EndTime);
         var popup = await OpenAsync<ImagePopupLayer>(LayerType.Middle);
         var answer = popup.ConfirmAsync(
             "メモリーを閉じます",
-            "<color=coral-dark>再びメモリーを見つけるまで\nこのガチャを回すことはできません</color>\n"
-                + $"次のメモリーを開けられるのは<b>{rest.TotalMinutes:0}分後</b>です",
+            "<color=memory-loss>再びメモリーを見つけるまで\nこのガチャを回すことはできません</color>",
             yes: "メモリーを閉じる", no: "キャンセル");
         popup.SetSelectButtonColor(PopupLayer.SelectButtonType.GreenWhite);
         popup.SetImage(ImagePopupSpriteHolder.ImageType.ReproductClose);

@@ -21,7 +21,7 @@ public sealed class LootboxTicketHeaderLayer : LendingHeader
         { Days: >= 1 } => Left(left.Days, "日"),
         { Hours: >= 1 } => Left(left.Hours, "時間"),
         { Minutes: >= 1 } => Left(left.Minutes, "分"),
-        _ => "<color=rose-dark>まもなく</color>",
+        _ => "<color=ticket-time>まもなく</color>",
     };
 
     /// <summary>For ordinary gacha tickets.</summary>
@@ -59,7 +59,7 @@ public sealed class LootboxTicketHeaderLayer : LendingHeader
     }
 
     static string Left(int value, string unit) =>
-        $"<color=ink-soft>あと</color><color=rose-dark>{value}</color><color=ink-soft>{unit}</color>";
+        $"<color=ticket-text>あと</color><color=ticket-time>{value}</color><color=ticket-text>{unit}</color>";
 
     void Follow(Observable<int> ticketCount, Action select, bool canBuy)
     {

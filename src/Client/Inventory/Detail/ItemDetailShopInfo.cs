@@ -15,7 +15,7 @@ public sealed class ItemDetailShopInfo : Component
         [StoreType.LuckyBagQuenlow] = "クエンロウセレクション",
         [StoreType.BrandStoreCart] = "マトメテショップ",
         [StoreType.BrandStoreSingle] = "2個トクショップ",
-        [StoreType.LuckyBagChoice] = "えらべる福袋",
+        [StoreType.LuckyBagChoice] = "ChoiceBag",
     };
 
     [FromTemplate] Label blockTitle = null!;

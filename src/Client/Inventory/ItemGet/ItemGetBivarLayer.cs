@@ -11,7 +11,6 @@ public sealed class ItemGetBivarLayer : ItemPresentationLayer
     [FromTemplate] Animator backAnimation = null!;
     [FromTemplate] ItemCard left = null!;
     [FromTemplate] ItemCard right = null!;
-    [FromTemplate] Node parcel = null!;
 
     public void Play(IReadOnlyList<UserItemData> rewards, Action? onFinish, bool notClose = false)
     {
@@ -22,7 +21,6 @@ public sealed class ItemGetBivarLayer : ItemPresentationLayer
             look.Root.Active = look.Rarity == rarity;
         }
         Begin(rarity, notClose, onFinish);
-        parcel.Active = true;
         Show(left, rewards[0]);
         Show(right, rewards[1]);
 
@@ -32,8 +30,6 @@ public sealed class ItemGetBivarLayer : ItemPresentationLayer
     }
 
     public void PlayNotClose(IReadOnlyList<UserItemData> rewards, Action? onFinish) => Play(rewards, onFinish, notClose: true);
-
-    public override void SkipParcel() => SkipParcel(looks.Single(look => look.Root.Active).Director, parcel);
 
     protected override Task OnOpen()
     {

@@ -52,8 +52,6 @@ public sealed class ItemGetLayer : ItemPresentationLayer
         }).AddTo(this);
     }
 
-    public override void SkipParcel() => SkipParcel(presentation!.Director, presentation.Parcel);
-
     public void SetGetOption(bool get) => Decorate(getObject, get);
     public void SetLuckyOption(bool showLucky) => Decorate(luckyObject, showLucky);
     public void SetInvitationOption(bool showInvitation) => Decorate(invitationObject, showInvitation);

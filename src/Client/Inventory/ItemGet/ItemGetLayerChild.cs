@@ -9,6 +9,7 @@ using Varnel.Ostrel.Proto;
 /// </summary>
 public sealed class ItemGetLayerChild : Component
 {
+    [FromTemplate] Timeline director = null!;
     [FromTemplate] ItemCard card = null!;
 
     /// <summary>Stamped on the picture by the count part.</summary>
@@ -21,9 +22,6 @@ public sealed class ItemGetLayerChild : Component
 
     bool hasCountPart;
     Action? onCloseLoop;
-
-    [FromTemplate] public Timeline Director { get; private set; } = null!;
-    [FromTemplate] public Node Parcel { get; private set; } = null!;
 
     public void Setup(UserItemData item, ItemGetStyle style, Action onEnd)
     {
@@ -47,15 +45,15 @@ public sealed class ItemGetLayerChild : Component
 
         hasCountPart = item.Amount >= 2 && !showCount && master.Category is ItemCategory.Fashion or ItemCategory.Pot;
         onCloseLoop = onEnd;
-        Director.Node.Get<NotifyMakerReceiver>()!.SetDelegate(OnNotify);
-        Director.Play();
+        director.Node.Get<NotifyMakerReceiver>()!.SetDelegate(OnNotify);
+        director.Play();
     }
 
     void OnNotify(string marker)
     {
         if (marker == "single_end" && hasCountPart)
         {
-            Director.Time = Director.Find("StateControl")!.Spans.Last(span => span.Name == "double_start").Start;
+            director.Time = director.Find("StateControl")!.Spans.Last(span => span.Name == "double_start").Start;
         }
         else if (marker is "single_end" or "double_end")
         {

@@ -10,16 +10,6 @@ public abstract class ItemPresentationLayer : AbstractSubLayer
     bool awaitsTap, staysOpen;
     Action? onFinish;
 
-    /// <summary>Right after a play: goes on where the item appears, without its parcel. For what a scene has just unwrapped.</summary>
-    public abstract void SkipParcel();
-
-    /// <summary>The timeline's track "Stage" lets the item out at its span "open".</summary>
-    protected static void SkipParcel(Timeline director, Node parcel)
-    {
-        parcel.Active = false;
-        director.Time = director.Find("Stage")!.Spans.First(span => span.Name == "open").Start;
-    }
-
     /// <summary>What has no rarity is presented like a normal item.</summary>
     protected static ItemRarity Presentable(ItemRarity rarity) => (ItemRarity)Math.Clamp((int)rarity, 1, (int)ItemRarity.SuperRare);
 

@@ -13,7 +13,7 @@ public sealed class ThemeKindIcon : Component
         [ThemeIconType.FashionPair] = "ペア",
         [ThemeIconType.LuckyBag] = "福袋",
         [ThemeIconType.LuckyBagQuenlow] = "クエンロウセレクション",
-        [ThemeIconType.LuckyBagChoice] = "えらべる福袋",
+        [ThemeIconType.LuckyBagChoice] = "ChoiceBag",
         [ThemeIconType.BrandStore] = "マトメテショップ",
         [ThemeIconType.BrandStoreCart] = "マトメテショップ",
         [ThemeIconType.BrandStoreSingle] = "2個トクショップ",
