@@ -31,7 +31,6 @@ partial class PeloraNoteHandler
         UserModel.Account.NameInfo.Skip(1).Subscribe(names => UpdateMentions(list, names.Nickname)).AddTo(screen);
         blocked.Where(mycode => noteLayer.Filter?.FilterData.MyCode == mycode).Subscribe(_ => noteLayer.Close()).AddTo(screen);
         removed.Subscribe(isGone => RemoveEntries(noteLayer, isGone)).AddTo(screen);
-        hiddenWords.Subscribe(words => HideWords(list, words)).AddTo(screen);
         if (noteLayer.Filter is not { } filterBar) return;
 
         // A thread that is open stays, for the sake of what the player reads or writes there.

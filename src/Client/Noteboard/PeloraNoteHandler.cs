@@ -21,7 +21,6 @@ public sealed partial class PeloraNoteHandler(IAppHandlers handlers, InventoryHa
     readonly PeloraNoteModel model = new(handlers.Network, handlers.LocalData);
     readonly Signal<string> profile = new(), visit = new(), blocked = new(), parted = new();
     readonly Signal<Predicate<PeloraNoteData>> removed = new();
-    readonly Signal<IReadOnlyList<string>> hiddenWords = new();
     PeloraNoteTreeInfo? currentTreeInfo;
 
     /// <summary>The code of a player whose profile is asked for.</summary>

@@ -8,7 +8,6 @@ partial class PresentHandler
     /// <summary>From this level on, a concluded exchange is an occasion to ask for a review.</summary>
     const int ReviewLevel = 10;
 
-    readonly SerialDisposable nextDeadline = new();
     PresentExchangeListLayer? listLayer;
     PresentStatusLayer? statusLayer;
 
@@ -18,14 +17,11 @@ partial class PresentHandler
     /// <param name="onClose">Runs when the list has closed.</param>
     public void OpenExchangeList(Action? onClose = null) => OpenExchangeListAsync(onClose).Forget(Gone);
 
-    /// <param name="above">The exchange that stays over the list.</param>
-    async Task OpenExchangeListAsync(Action? onClose = null, PresentStatusLayer? above = null)
+    async Task OpenExchangeListAsync(Action? onClose = null)
     {
         if (!Service.Tutorial.PassMission(QuestTask.GiftSend)) return;
 
         var layer = await OpenAsync<PresentExchangeListLayer>();
-        above.Live()?.MoveFront();
-        above.Live()?.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.Vozi);
         if (layer != listLayer)
         {
             layer.ListLayout.ProfileTapped.Subscribe(mycode => openProfile.Raise((mycode, HideFriendButton: false))).AddTo(layer);
@@ -50,27 +46,16 @@ partial class PresentHandler
 
         if (reply != null)
         {
-            ShowExchanges(list, reply.List);
+            list.UpdateExchangeList(reply.List);
             await UserModel.Notice.RemoveAsync(NoticeType.Exchange);
         }
         else if (!list.IsLoaded) list.Close();
     }
 
-    /// <summary>The server forgets an exchange whose time is over, and so does the list.</summary>
-    void ShowExchanges(PresentExchangeListLayer list, IReadOnlyList<ExchangeSummary> exchanges)
-    {
-        list.UpdateExchangeList(exchanges);
-        nextDeadline.Disposable = exchanges.Count == 0 ? null
-            : TimeUtility.GetReachedObservable(exchanges.Min(exchange => exchange.LimitTime))
-                .Subscribe(_ => ShowExchanges(list, [.. exchanges.Where(IsRunning)])).AddTo(list);
-
-        static bool IsRunning(ExchangeSummary exchange) => exchange.LimitTime > TimeUtility.GetCurrentUnixTimestampMillis();
-    }
-
     async Task SwitchToGiftAsync()
     {
-        await OpenPresentAsync(new(), onClose: null);
-        if (presentLayer.Live() is { IsClosing: false } gift) listLayer.Live()?.GiveWay(gift);
+        await LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.PresentExchangeListLayer);
+        OpenPresent(new PresentSetting());
     }
 
     /// <summary>Also reloads the list if it shows another state of the exchange.</summary>
@@ -82,11 +67,9 @@ partial class PresentHandler
         return detail;
     }
 
-    /// <summary>Without an answer nothing stays open that may be over.</summary>
     async Task OpenExchangeStatusAsync(string id)
     {
         if (await TryLoadDetailAsync(id) is { } detail) await UpdateDetailModelAsync(detail);
-        else await CloseStatusAsync();
     }
 
     /// <summary>Shows an exchange as the server has just described it.</summary>
@@ -107,9 +90,7 @@ partial class PresentHandler
             CancelLimit = detail.CancelLimit,
         });
         offer.ItemsChanged.Where(_ => !offer.IsSent).SubscribeAwait(() => TryLoadPricesAsync(offer)).AddTo(layer);
-        if (!offer.IsSent) Network.StayOnLostConnection().AddTo(layer);
         if (summary.Status == GiftboxExchangeStatus.Executed) NoteSuccess();
-        if (summary.Status < GiftboxExchangeStatus.Executed) FollowDeadline(summary, layer);
 
         IEnumerable<PresentItemInfo> Describe(IEnumerable<ItemIdAndQuantity> goods) =>
             from one in goods
@@ -118,29 +99,18 @@ partial class PresentHandler
             select new PresentItemInfo(master, one.Quantity);
     }
 
-    /// <summary>When the exchange's time is over, asks the server how it has ended.</summary>
-    void FollowDeadline(ExchangeSummary open, PresentStatusLayer layer) =>
-        TimeUtility.GetReachedObservable(open.LimitTime).Subscribe(_ => OpenExchangeStatusAsync(open.ExchangeId).Forget(Gone)).AddTo(layer);
-
     async Task ReviewProposalAsync(PresentLayer layer)
     {
-        const string Question = "ほかの贈り合いへのお返事を\nまだ送っていません。\nこのまま進むと\nお返事の内容が破棄されます。";
-        if (!await PriceAndValidateAsync(layer)) return;
-
-        // The proposal's screen takes the place of an answer that lies open below.
-        if (statusLayer.Live() is { IsAnswering: true } && !await ConfirmLossAsync(Question, "内容を破棄", "もどる")) return;
-
-        await OpenStatusAsync(new(layer.Model, new(UserModel.Account)));
+        if (await PriceAndValidateAsync(layer)) await OpenStatusAsync(new(layer.Model, new(UserModel.Account)));
     }
 
-    /// <summary>One screen shows one state of one exchange. The next state takes its place without motion.</summary>
+    /// <summary>One screen shows one state of one exchange.</summary>
     async Task<PresentStatusLayer> OpenStatusAsync(PresentStatusData data)
     {
-        var layer = await OpenAsync<PresentStatusLayer>();
-        var last = statusLayer.Live() is { IsClosing: false } open ? open : null;
-        statusLayer = layer;
+        await CloseStatusAsync();
+        var layer = statusLayer = await OpenAsync<PresentStatusLayer>();
         var model = data.Model;
-        layer.Setup(data, IsNoteOpen, hasGiftBox: OnOpenGiftBox != null, slidesIn: last == null);
+        layer.Setup(data, IsNoteOpen, hasGiftBox: OnOpenGiftBox != null);
 
         ListenToItems(layer.MyItems, () => model);
         layer.FriendItems.Tapped.Subscribe(OpenItemDetail).AddTo(layer);
@@ -151,16 +121,10 @@ partial class PresentHandler
         layer.AcceptClicked.SubscribeFlow(() => ExecuteAsync(model.Exchange.ExchangeId)).AddTo(layer);
         layer.RejectClicked.SubscribeFlow(() => RejectAsync(model.Exchange.ExchangeId)).AddTo(layer);
         layer.CancelClicked.SubscribeFlow(() => CancelAsync(model.Exchange)).AddTo(layer);
-        layer.CloseRequested.SubscribeFlow(async () =>
-        {
-            if (await ConfirmReturnAsync(UnsavedWork.GoBack)) layer.Live()?.Close();
-        }).AddTo(layer);
-        Service.Unsaved.Hold(() => layer is { IsClosing: false, IsAnswering: true }, ConfirmReturnAsync).AddTo(layer);
 
         // Earlier it would stand over the list.
         await layer.WaitTransition();
         layer.Live()?.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.Vozi);
-        last?.GiveWay(layer);
         return layer;
     }
 
@@ -196,9 +160,10 @@ partial class PresentHandler
     /// <summary>Goes from the gift screen to an exchange, with the list below it.</summary>
     async Task LeaveProposalAsync(string id, bool isSent)
     {
-        await OpenExchangeStatusAsync(id);
-        await OpenExchangeListAsync(above: statusLayer);
+        await CloseStatusAsync();
         await CloseAsync(isSent);
+        await OpenExchangeListAsync();
+        await OpenExchangeStatusAsync(id);
     }
 
     async Task AnswerAsync(PresentModel model, OfferItems offer)
@@ -207,20 +172,16 @@ partial class PresentHandler
         await SendAsync(model, to => new Exchange.ExchangeClient(to).AcceptAsync(request));
         await BookAsync(model);
         await PlayMovieAsync();
-        await OpenExchangeStatusAsync(request.ExchangeId);
+        await ShowOutcomeAsync(request.ExchangeId);
     }
 
     async Task ExecuteAsync(string id)
     {
         if (!await ConfirmAsync(title: "", "贈り合いを承諾します", "承諾する", "キャンセル", LayerType.Middle)) return;
 
-        var reply = await Network.TryCallAsync(to => new Exchange.ExchangeClient(to).ExecuteAsync(new() { ExchangeId = id }));
-
-        // After a refusal too: the partner may have withdrawn the answer.
-        await OpenExchangeStatusAsync(id);
-        if (reply == null) return;
-
+        await Network.CallAsync(to => new Exchange.ExchangeClient(to).ExecuteAsync(new() { ExchangeId = id }));
         UserEventTracker.TrackEvent(UserEvent.ExecuteExchange);
+        await ShowOutcomeAsync(id);
         NoteSuccess();
         Service.Header.AddToast(ToastType.Check, "贈り合いが成立しました\nギフトをご確認ください");
         Service.QuestNotice.CheckProgress();
@@ -230,11 +191,15 @@ partial class PresentHandler
     {
         if (!await ConfirmAsync(title: "", "贈り合いをお断りします", "お断りする", "キャンセル", LayerType.Middle)) return;
 
-        var reply = await Network.TryCallAsync(to => new Exchange.ExchangeClient(to).RejectAsync(new() { ExchangeId = id }));
+        await Network.CallAsync(to => new Exchange.ExchangeClient(to).RejectAsync(new() { ExchangeId = id }));
+        await ShowOutcomeAsync(id);
+        Service.Header.AddToast(ToastType.Check, "贈り合いをお断りしました");
+    }
 
-        // After a failure too: only the reply may have been lost.
+    async Task ShowOutcomeAsync(string id)
+    {
+        await CloseStatusAsync();
         await OpenExchangeStatusAsync(id);
-        if (reply != null) Service.Header.AddToast(ToastType.Check, "贈り合いをお断りしました");
     }
 
     /// <summary>The partner may have acted since the screen was opened.</summary>
@@ -248,15 +213,9 @@ partial class PresentHandler
         }
         else if (await ShowCancelConfirmationPopupAsync(detail))
         {
-            var request = new ExchangeActionRequest { ExchangeId = shown.ExchangeId };
-            if (await Network.TryCallAsync(to => new Exchange.ExchangeClient(to).CancelAsync(request)) == null)
-            {
-                await OpenExchangeStatusAsync(shown.ExchangeId);
-                return;
-            }
-
-            await ReloadExchangeListAsync();
+            await Network.CallAsync(to => new Exchange.ExchangeClient(to).CancelAsync(new() { ExchangeId = shown.ExchangeId }));
             await CloseStatusAsync();
+            await ReloadExchangeListAsync();
             Service.Header.AddToast(ToastType.Check, "贈り合いをやめました");
         }
     }

@@ -102,11 +102,10 @@ public class PelorinMovieLayer : AbstractSubLayer
         return base.OnOpen();
     }
 
-    protected override async Task OnClose(bool force)
+    protected override Task OnClose(bool force)
     {
-        if (!force && CanvasGroup is { } group) await group.GiveWay();
         director?.Stop();
         rawRenderer?.Dispose();
-        await base.OnClose(force);
+        return base.OnClose(force);
     }
 }

@@ -27,6 +27,7 @@ public sealed class VipGetAnimLayer : PelorinMovieLayer
     async Task PlayAndCloseAsync()
     {
         await PlayToEndAsync();
+        getAnim.Active = false;
         Close();
     }
 }

@@ -74,10 +74,7 @@ partial class PeloraNoteHandler
         page.CommentNum.Value++;
         var list = noteLayer.NoteList;
         if (IsOpen(noteLayer) && list.NextOffset == -1)
-        {
-            list.AddSource([PeloraNoteModel.CreateNoteDataByComment(Items, comment)], nextOffset: -1, list.ReloadOffset);
-            list.ScrollBottom();
-        }
+            list.AddSource([PeloraNoteModel.CreateNoteDataByComment(Items, comment)], nextOffset: -1, reloadOffset: -1);
         Service.Header.AddToast(ToastType.Check, "投稿しました");
     }
 

@@ -14,10 +14,7 @@ partial class PeloraNoteHandler
 
     public void OpenIntersectionNote(string mycode) => OpenExchangesAsync(mycode).Forget(Gone);
 
-    /// <param name="from">The screen whose place it takes.</param>
-    async Task OpenFeedAsync(
-        PeloraNoteFilterType filterType, string categoryName = "", string searchItemId = "", string searchText = "",
-        AbstractSubLayer? from = null)
+    async Task OpenFeedAsync(PeloraNoteFilterType filterType, string categoryName, string searchItemId, string searchText)
     {
         if (!PassLevelGate() || !await model.ReloadCategoryList()) return;
 
@@ -30,19 +27,16 @@ partial class PeloraNoteHandler
 
         var feed = await ReopenAsync<PeloraNoteMultiLayer>();
         feed.OpenAttentionObservable.SubscribeFlow(OpenAttentionLayer).AddTo(feed);
-        feed.SwitchMyselfNoteObservable.SubscribeFlow(() => OpenNoteAsync(MyCode, from: feed)).AddTo(feed);
+        feed.SwitchMyselfNoteObservable.Subscribe(_ => Switch(feed, () => OpenSingleNoteLayer(MyCode))).AddTo(feed);
         feed.Setup(filter);
-        if (!UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.PeloranotePost)) feed.ShowMyNoteLocked();
         SetupList(feed, model.CreateBatch(Items, reply), model.GetMultipleNoteListOption(filterType));
-        from?.GiveWay(feed);
 
         await RemoveFriendBadgeAsync(feed);
         if (model.IsNeedOpenAttention()) await OpenAttentionLayer();
         await UserModel.Notice.RemoveAsync(NoticeType.PeloraNoteClip);
     }
 
-    /// <inheritdoc cref="OpenFeedAsync"/>
-    async Task OpenNoteAsync(string mycode, AbstractSubLayer? from = null)
+    async Task OpenNoteAsync(string mycode)
     {
         var isMine = mycode == MyCode;
         if (isMine && !PassMissionGate() || !PassLevelGate()) return;
@@ -57,8 +51,8 @@ partial class PeloraNoteHandler
         Relation.With(mycode).Rank.Value = reply.FriendPointRank;
         var note = await ReopenAsync<PeloraNoteSingleLayer>();
         note.CreateNoteObservable.Subscribe(_ => OnCreateNote(note)).AddTo(note);
-        note.SwitchMyselfNoteObservable.SubscribeFlow(() => OpenFeedAsync(PeloraNoteFilterType.All, from: note)).AddTo(note);
-        note.SwitchIntersectionNoteSubject.SubscribeFlow(partner => OpenExchangesAsync(partner, from: note)).AddTo(note);
+        note.SwitchMyselfNoteObservable.Subscribe(_ => Switch(note, () => OpenMultiNoteLayer(PeloraNoteFilterType.All))).AddTo(note);
+        note.SwitchIntersectionNoteSubject.Subscribe(partner => Switch(note, () => OpenIntersectionNote(partner))).AddTo(note);
         note.Setup(reply, isMine, filter);
         if (isMine)
         {
@@ -73,7 +67,6 @@ partial class PeloraNoteHandler
             IsShowClip = true,
             IgnoreSelectItem = true,
         });
-        from?.GiveWay(note);
 
         if (isMine) await UserModel.Notice.RemoveAsync(NoticeType.PeloraNoteSelf);
     }
@@ -84,8 +77,7 @@ partial class PeloraNoteHandler
         else OpenCreateLayer(note);
     }
 
-    /// <inheritdoc cref="OpenFeedAsync"/>
-    async Task OpenExchangesAsync(string mycode, AbstractSubLayer? from = null)
+    async Task OpenExchangesAsync(string mycode)
     {
         if (!await model.ReloadCategoryList()) return;
 
@@ -102,7 +94,6 @@ partial class PeloraNoteHandler
             IsShowClip = true,
             IgnoreSelectItem = true,
         });
-        from?.GiveWay(exchanges);
     }
 
     /// <summary>The missions must have come to writing pages.</summary>

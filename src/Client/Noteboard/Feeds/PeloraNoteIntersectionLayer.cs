@@ -13,7 +13,7 @@ public sealed class PeloraNoteIntersectionLayer : AbstractPeloraNotePagesLayer
     public void Setup(string ownerNickname, PeloraNoteFilterData filter)
     {
         title.Text = $"{ownerNickname}さんとのやりとり";
-        PageList.SetOffsetPadding(top: 0, bottom: 200);
+        PageList.SetOffsetPadding(top: 20, bottom: 200);
         FilterBar.Setup(filter, useTop: true, useBottom: false);
     }
 

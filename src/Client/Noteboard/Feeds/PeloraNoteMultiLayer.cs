@@ -31,9 +31,6 @@ public sealed class PeloraNoteMultiLayer : AbstractPeloraNotePagesLayer
         FilterBar.Setup(filter, useTop: true, useBottom: true);
     }
 
-    /// <summary>Greys the way to the player's own note. Tapped, it still tells how it opens.</summary>
-    public void ShowMyNoteLocked() => switchMyselfNoteButton.Locked = true;
-
     public override List<PeloraNoteOptionType> GetOptionTypes(PeloraNoteData noteData) =>
         [CopyTitle, ReportPage, AddConcealmentWordFromTitle];
 }

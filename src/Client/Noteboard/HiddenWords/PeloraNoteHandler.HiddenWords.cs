@@ -4,7 +4,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.PeloraNote;
 using PopupMode = PeloraNoteNgWordPopupLayer.Mode;
 
-// The hidden words. The notes that lie open below follow each change; pages that had gone only come back with the next load.
+// The hidden words. The notes that lie open below follow a change with their next load.
 partial class PeloraNoteHandler
 {
     static readonly Dictionary<string, PopupMode> NgWordRefusals = new()
@@ -33,7 +33,7 @@ partial class PeloraNoteHandler
         try
         {
             var reply = await model.AddNgWordAsync(word);
-            ShowWords(list, reply.Setting);
+            list.Live()?.Show(reply.Setting);
             Service.Header.AddToast("登録しました");
         }
         catch (GrpcClientException refusal) when (!refusal.IsShown && !refusal.IsDropped)
@@ -48,7 +48,7 @@ partial class PeloraNoteHandler
         var menu = await ReopenAsync<PeloraNoteNgWordOptionLayer>();
         if (await menu.ChooseAsync() == PeloraNoteNgWordOptionLayer.Option.Edit) await OpenEditNgWordLayer(list, word);
         else if (await OpenNgWordPopup(PopupMode.ConfirmToDelete) && await model.DeleteNgWordAsync(word) is { } reply)
-            ShowWords(list, reply.Setting);
+            list.Live()?.Show(reply.Setting);
     }
 
     async Task OpenEditNgWordLayer(PeloraNoteNgWordLayer list, string word)
@@ -62,7 +62,7 @@ partial class PeloraNoteHandler
         {
             if (await model.UpdateNgWordAsync(word, next) is not { } reply) return;
 
-            ShowWords(list, reply.Setting);
+            list.Live()?.Show(reply.Setting);
             Service.Header.AddToast("編集しました");
             edit.Live()?.Close();
         }
@@ -77,26 +77,6 @@ partial class PeloraNoteHandler
         }).AddTo(screen);
 
         Task<bool> MayDropAsync() => OpenNgWordPopup(PopupMode.ConfirmToClose);
-    }
-
-    void ShowWords(PeloraNoteNgWordLayer list, NgWordSettingReply setting)
-    {
-        list.Live()?.Show(setting);
-        hiddenWords.Raise(setting.NgWordList);
-    }
-
-    /// <summary>Marks what is listed as the server does from now on.</summary>
-    static void HideWords(IPeloraNoteList list, IReadOnlyList<string> words)
-    {
-        foreach (var entry in list.GetNoteDataList())
-        {
-            entry.HasNgWordSubject.Value = AreIn(entry.Subject.Value);
-            entry.HasNgWordDescription = !entry.IsMine && AreIn(entry.Description.Value);
-        }
-        if (list.ParentPageData == null) list.Remove(page => !page.IsMine && page.HasNgWordSubject.Value);
-        else list.ShowEntries();
-
-        bool AreIn(string text) => words.Any(word => IconText.Contains(text, word));
     }
 
     /// <summary>Whether the player has confirmed.</summary>

@@ -113,7 +113,7 @@ public abstract class AbstractPeloraNoteListLayout : LayoutGroupScrollRect, IPel
         ReloadOffset = reloadOffset;
         Option.Refresh(entries, nextOffset);
         emptyObj?.Active = entries.Count == 0;
-        footerInfo.Active = entries.Count > (ParentPageData == null ? 0 : 1) && Option.IsAllLoaded;
+        footerInfo.Active = entries.Count > 0 && Option.IsAllLoaded;
         moreInfo.Active = entries.Count > 0 && !Option.IsAllLoaded;
     }
 }

@@ -31,13 +31,9 @@ partial class PeloraNoteHandler
         {
             var before = (filter.SearchKeyword.Value, filter.SearchItemMaster.Value, filter.ExchangeItemType.Value);
             Fill((keyword, item, side));
-            if (await ReloadAsync(noteLayer) is not { } batch)
-            {
-                Fill(before);
-                return;
-            }
-            search.Live()?.Close();
-            if (batch.ContainsNgWord) await OpenNgWordPopup(PeloraNoteNgWordPopupLayer.Mode.SearchedWithConcealmentWord);
+            search.Close();
+            if (await ReloadAsync(noteLayer) is not { } batch) Fill(before);
+            else if (batch.ContainsNgWord) await OpenNgWordPopup(PeloraNoteNgWordPopupLayer.Mode.SearchedWithConcealmentWord);
         }
 
         void Fill((string Keyword, ClientItemMst? Item, PeloraNoteExchangeItemType Side) wanted)
@@ -51,7 +47,8 @@ partial class PeloraNoteHandler
     async Task OpenSelectSortTypeLayer(IPeloraNoteLayer noteLayer, PeloraNoteFilterData filter)
     {
         var order = await (await ReopenAsync<PeloraNoteSortLayer>()).ChangeAsync(filter.SortType.Value);
-        if (await FilterAsync(noteLayer, filter.SortType, order)) model.SetNoteSortType(order, PeloraNoteModel.IsMultipleNote(noteLayer));
+        model.SetNoteSortType(order, PeloraNoteModel.IsMultipleNote(noteLayer));
+        await FilterAsync(noteLayer, filter.SortType, order);
     }
 
     async Task OpenSelectFilterTypeLayer(IPeloraNoteLayer noteLayer, PeloraNoteFilterData filter)
@@ -71,14 +68,11 @@ partial class PeloraNoteHandler
 
     /// <summary>Changes a part of a list's filter. If the pages for it don't come, the list keeps those that it has, and their filter.</summary>
     /// <inheritdoc cref="ReloadAsync" path="/param[@name='getOption']"/>
-    async Task<bool> FilterAsync<T>(
+    async Task FilterAsync<T>(
         IPeloraNoteLayer noteLayer, ReactiveProperty<T> part, T wanted, Func<PeloraNoteListOption>? getOption = null)
     {
         var before = part.Value;
         part.Value = wanted;
-        if (await ReloadAsync(noteLayer, getOption) != null) return true;
-
-        part.Value = before;
-        return false;
+        if (await ReloadAsync(noteLayer, getOption) == null) part.Value = before;
     }
 }

@@ -5,7 +5,8 @@ using Varnel.Ostrel.Proto;
 /// <summary>How an exchange's status reads and looks.</summary>
 public static class PresentStatusExtension
 {
-    const string Waiting = "plum-deep", MyTurn = "leaf-deep", Concluded = "sun-deep", Ended = "ink-soft", Failed = "rose-deep";
+    const string Waiting = "exchange-waiting", MyTurn = "exchange-turn", Concluded = "exchange-concluded", Ended = "exchange-ended",
+        Failed = "exchange-failed";
 
     static readonly Dictionary<GiftboxExchangeStatus, (string Text, string Color)> Looks = new()
     {

@@ -4,7 +4,7 @@ using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 
 /// <summary>Both offers of an exchange, with the buttons that its status allows. Without a status it previews a proposal.</summary>
-[Screen(SubLayerType.PresentStatusLayer, LayerType.Middle, Overlap = true)]
+[Screen(SubLayerType.PresentStatusLayer, LayerType.Middle)]
 public sealed class PresentStatusLayer : HeaderPage
 {
     const string WillReturn = "※成立しなかった場合、アイテム・zuは戻ってきます";
@@ -32,7 +32,6 @@ public sealed class PresentStatusLayer : HeaderPage
     [FromTemplate] Q7Button cancelButton = null!;
     [FromTemplate] Q7Button giftButton = null!;
 
-    readonly Signal<Unit> closeRequested = new();
     PresentStatusData? data;
 
     [FromTemplate] public PresentItemList MyItems { get; private set; } = null!;
@@ -46,13 +45,7 @@ public sealed class PresentStatusLayer : HeaderPage
     public Observable<Unit> CancelClicked => cancelButton.Clicked;
     public Observable<Unit> GiftBoxClicked => giftButton.Clicked;
 
-    /// <summary>Raised in place of closing while an unsent answer holds items.</summary>
-    public Observable<Unit> CloseRequested => closeRequested;
-
     public PresentModel? Model => data?.Model;
-
-    /// <summary>Items have been chosen in answer to a proposal.</summary>
-    public bool IsAnswering => Status == GiftboxExchangeStatus.Received && Model is { IsSent: false, Items.Count: > 0 };
 
     GiftboxExchangeStatus Status => data?.Model.Exchange.Status ?? GiftboxExchangeStatus.None;
 
@@ -61,7 +54,7 @@ public sealed class PresentStatusLayer : HeaderPage
         Status == GiftboxExchangeStatus.None ? LayerTransitionType.NONE : LayerTransitionType.BOTTOM_OUT;
 
     /// <summary>Once for each screen.</summary>
-    public void Setup(PresentStatusData data, bool isNoteReleased, bool hasGiftBox, bool slidesIn)
+    public void Setup(PresentStatusData data, bool isNoteReleased, bool hasGiftBox)
     {
         this.data = data;
         var limit = data.Model.Exchange.LimitTime;
@@ -77,15 +70,7 @@ public sealed class PresentStatusLayer : HeaderPage
         ShowStatus(data, hasGiftBox);
         // Withdrawals are counted by the day.
         TimeUtility.GetNewDayObservable().Subscribe(_ => ShowStatus(data with { CancelCount = 0 }, hasGiftBox)).AddTo(this);
-        if (slidesIn && Status != GiftboxExchangeStatus.None) Transition(LayerTransitionType.BOTTOM_IN);
-    }
-
-    protected override void OnBack(BackReason reason)
-    {
-        if (!IsStill) return;
-
-        if (IsAnswering) closeRequested.Raise(Unit.Default);
-        else base.OnBack(reason);
+        if (Status != GiftboxExchangeStatus.None) Transition(LayerTransitionType.BOTTOM_IN);
     }
 
     /// <summary>Shows the player's side anew. It can be sent only while the prices fit it.</summary>
@@ -100,7 +85,7 @@ public sealed class PresentStatusLayer : HeaderPage
 
     View ViewOf(PresentStatusData data)
     {
-        var count = $"<color={(data.CanCancel ? "ink-soft" : "rose-dark")}>{data.CancelCount}/{data.CancelLimit}</color>";
+        var count = $"<color={(data.CanCancel ? "exchange-count" : "exchange-failed")}>{data.CancelCount}/{data.CancelLimit}</color>";
         var allowance = $"※贈り合いをやめられるのは、1日{data.CancelLimit}回までです（{count}）";
         return Status switch
         {

@@ -36,7 +36,7 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
         await LoadListAsync();
     }
 
-    /// <summary>The list stays where it is. Without its gifts the box closes, so that it can be opened again.</summary>
+    /// <summary>Without its gifts the box closes, so that it can be opened again.</summary>
     async Task LoadListAsync()
     {
         if (giftboxLayer.Live() is not { } layer) return;
@@ -61,17 +61,12 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
         bool isStale;
         using (layer.Header?.Hold()) isStale = await receive();
         Service.QuestNotice.CheckProgress();
-        if (isStale) await ReloadAsync();
-    }
+        if (!isStale) return;
 
-    Task ReloadAsync()
-    {
         itemHistoryHandler.Receive();
-        return LoadListAsync();
+        layer.Live()?.ClearGiftbox();
+        await LoadListAsync();
     }
-
-    /// <summary>What has been received leaves the list below its presentation, before that comes into view again.</summary>
-    Task ReloadBelowAsync(Task presentation) => Task.WhenAll(presentation, ReloadAsync());
 
     async Task<bool> ReceiveOneAsync(GiftboxItem gift)
     {
@@ -82,15 +77,14 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
         {
             var movie = await OpenAsync<PresentGiveAnimLayer>(LayerType.Front, SubLayerType.PresentGetAnimLayer);
             await movie.PlayAsync(UserModel.Fashion, isGet: true);
-            await ReloadBelowAsync(
-                Callbacks.WaitAsync(seen => Service.ItemGetAnimation.PlayGetForGift(item, seen, canGotoShop: true), Gone));
+            await Callbacks.WaitAsync(seen => Service.ItemGetAnimation.PlayGetForGift(item, seen, canGotoShop: true), Gone);
         }
         else
         {
             var popup = await OpenAsync<ItemPopupLayer>();
-            await ReloadBelowAsync(Callbacks.WaitAsync(seen => popup.Setup("受け取りました", item, seen), Gone));
+            await Callbacks.WaitAsync(seen => popup.Setup("受け取りました", item, seen), Gone);
         }
-        return false;
+        return true;
     }
 
     async Task<bool> ReceiveAllAsync(IReadOnlyList<GiftboxData> gifts)
@@ -117,8 +111,8 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
 
         var result = await OpenAsync<GiftboxBulkAcceptResult>();
         result.Setup(items, reply.AllGiftOpened, reply.OpenedGiftCount);
-        await ReloadBelowAsync(result.WaitClosingAsync(Gone));
-        return false;
+        await result.WaitClosingAsync(Gone);
+        return true;
     }
 
     UserItemData Book(GiftboxItemData item) => UserModel.OwnItem.Upsert(item.ItemId, item.Quantity, item.KeepUpdateTime);

@@ -24,6 +24,7 @@ public sealed class PresentGiveAnimLayer : PelorinMovieLayer
             giveAnim.Active = true;
             PlayJingle((isGet ? JingleType.GiftReceive : JingleType.GiftSend).ToName());
             await PlayToEndAsync();
+            giveAnim.Active = false;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
