@@ -126,7 +126,7 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
         if (url == "") return;
 
         var page = await OpenAsync<WebViewPopup>(LayerType.Middle);
-        page.Setup(UserModel.Account.Mycode, UserModel.Account.EncMycode, url, title: "友だち招待", cleanCache: false);
+        page.Setup(UserModel.Account.Mycode, UserModel.Account.EncMycode, url, title: "", cleanCache: false);
     }
 
     async Task<bool> SelectReceiveAsync(FriendUserInfo inviter, IReadOnlyList<Reward> rewards)

@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.Server.Quests;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.Tutorial;
-using Varnel.Ostrel.Server.Visits;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>The player's quests: where they stand, what they have gained, and their rewards.</summary>
@@ -26,7 +25,6 @@ public sealed class QuestService(World world) : Quest.QuestBase
                     where request.Categories.Contains(quest.Master.Category)
                     select quest.Describe(),
                 },
-                VisitorWaits = Hosts.WaitingVisits(call).Any(visit => Hosts.MayHelp(call, visit.Visitor)),
             };
         });
 

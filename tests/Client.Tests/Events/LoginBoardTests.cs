@@ -23,7 +23,7 @@ public sealed class LoginBoardTests
         board.CellInfos.Add(cells);
 
         Assert.Equal(status, board.MonthlyStatus());
-        Assert.Equal(extra, board.ExtraReward()?.CellItemId);
+        Assert.Equal(extra, board.ExtraRewardId());
     }
 
     [Theory]

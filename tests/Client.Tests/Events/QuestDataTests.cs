@@ -20,9 +20,9 @@ public sealed class QuestDataTests
         Assert.Equal(hint, QuestData.GetHintButtonType(task, key));
 
     [Theory]
-    [InlineData(true, "early won late done banner")]
-    [InlineData(false, "early won late done")]
-    public void Waiting_rewards_lead_finished_missions_end_and_extra_rewards_stay_out_of_the_master(bool allowsBanner, string expected)
+    [InlineData(true, "done early won late banner")]
+    [InlineData(false, "done early won late")]
+    public void Quests_keep_their_order_and_extra_rewards_stay_out_of_the_master(bool allowsBanner, string expected)
     {
         var masters = new QuestMasterRepository();
         QuestMasterItem[] quests =
@@ -45,7 +45,7 @@ public sealed class QuestDataTests
         var rows = QuestData.CreateSource(new() { Progress = { progress }, VeskOn = true }, masters, allowsBanner);
 
         Assert.Equal(expected, string.Join(' ', rows.Select(row => row.IsVesk ? "banner" : row.QuestId)));
-        Assert.Equal(["usual", "extra"], rows[2].Master.Rewards.Select(reward => reward.ItemId));
+        Assert.Equal(["usual", "extra"], rows[3].Master.Rewards.Select(reward => reward.ItemId));
         Assert.Single(quests[0].Rewards);
     }
 }

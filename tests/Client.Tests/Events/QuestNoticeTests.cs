@@ -34,8 +34,8 @@ public sealed class QuestNoticeTests
     }
 
     [Theory]
-    [InlineData("mission daily2 daily7", "5/5 mission")]
-    [InlineData("daily2 unknown daily7", "5/5 daily2")]
+    [InlineData("mission daily2 daily7", "3/5 5/5 mission")]
+    [InlineData("daily2 unknown daily7", "3/5 5/5 daily2")]
     [InlineData("unknown", "")]
     public void Of_one_batch_only_the_most_important_quest_shows_its_gain(string moved, string texts)
     {

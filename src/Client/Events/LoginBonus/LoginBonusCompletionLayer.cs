@@ -8,9 +8,7 @@ using Varnel.Ostrel.Outfit;
 public sealed class LoginBonusCompletionLayer : AbstractSubLayer
 {
     [FromTemplate] CheeringAvatars avatars = null!;
-    [FromTemplate] Color curtainColor;
 
-    public override Color CurtainColor => curtainColor;
     protected override LayerTransitionType InTransitionType => LayerTransitionType.FADE_IN;
 
     public void Setup(IUserFashionCood fashion) => avatars.ShowAsync(fashion.Coordinates, SafeAreaSize.Bottom).Forget(Gone);

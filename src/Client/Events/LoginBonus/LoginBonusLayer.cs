@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Events;
 
-using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto.Master;
 
 /// <summary>Lies over a login board: tells how to go on, and what the days after its completion bring.</summary>
 [Screen(SubLayerType.LoginBonus, LayerType.Back, LayerStyle.Fade)]
@@ -25,7 +25,7 @@ public sealed class LoginBonusLayer : AbstractSubLayer
     public Observable<Unit> CloseClicked => closeButton.Clicked;
     public Observable<Unit> HistoryClicked => historyButton.Clicked;
 
-    public void Setup(string attentionText, Color attentionTextColor, ItemAmount? extraReward)
+    public void Setup(string attentionText, Color attentionTextColor, ClientItemMst? extraReward)
     {
         attentionLabel.Text = attentionText;
         attentionLabel.Color = attentionTextColor;
@@ -33,9 +33,8 @@ public sealed class LoginBonusLayer : AbstractSubLayer
         ShowExtraReward(true);
         if (extraReward == null) return;
 
-        var item = extraReward.Master;
-        extraRewardName.Text = item.ToDetailCountString(extraReward.Amount, includeName: true);
-        extraRewardThumb.SetItemThumbnailAsync(item.Category, IconSize.S, item.Id, setNativeSize: false, variant: "");
+        extraRewardName.Text = extraReward.Name;
+        extraRewardThumb.SetItemThumbnailAsync(extraReward.Category, IconSize.S, extraReward.Id, setNativeSize: false, variant: "");
     }
 
     public void ShowAttention(bool show) => nextButton.Node.Active = historyButton.Node.Active = show;

@@ -108,10 +108,7 @@ public sealed partial class LoginBonusScene : AbstractScene
         if (monthlyRewardStatus == MontlyRewardStatus.ExtraReward) ShowCompletionTemplate();
 
         var config = LoginBonusLayerConfig.Parse(board.LogboConfig);
-        var extraReward = board.ExtraReward() is { } extra && Master.Item.TryGet(extra.CellItemId, out var item)
-            ? new ItemAmount(item, extra.CellItemCount)
-            : null;
-        loginBonusLayer.Setup(config.attention_text, config.AttentionColor, extraReward);
+        loginBonusLayer.Setup(config.attention_text, config.AttentionColor, Master.Item.GetOrDefault(board.ExtraRewardId() ?? ""));
         loginBonusLayer.NextClicked.Subscribe(_ => ReturnPotScene()).AddTo(stage);
         loginBonusLayer.CloseClicked.Subscribe(_ => CloseResult()).AddTo(stage);
         loginBonusLayer.HistoryClicked.SubscribeFlow(OpenHistoryAsync).AddTo(this);

@@ -46,9 +46,6 @@ public sealed class QuestData(QuestMasterItem master, QuestProgress progress)
     public QuestProgress Progress => progress;
     public QuestHintButtonType HintButtonType { get; } = GetHintButtonType(master.Task, master.HintKey);
 
-    /// <summary>The hint is about return visits, and nobody waits for one: any other neighbour's tree does as well.</summary>
-    public bool LacksVisitor { get; private init; }
-
     public bool IsVesk { get; private init; }
     public string VeskBannerUrl { get; private init; } = "";
 
@@ -63,10 +60,7 @@ public sealed class QuestData(QuestMasterItem master, QuestProgress progress)
         ? hint
         : Array.Find(HintsByKey, row => $"{hintKey}:".StartsWith(row.Words, StringComparison.Ordinal)).Hint;
 
-    /// <summary>
-    /// The rows of a reply, in the masters' order; among equals, rewards that wait come first. Missions that are done for good come last.
-    /// Unknown quests are left out.
-    /// </summary>
+    /// <summary>The rows of a reply, in the masters' order; among equals, rewards that wait come first. Unknown quests are left out.</summary>
     public static List<QuestData> CreateSource(QuestProgressList reply, IQuestMasterHolder masters, bool allowsBanner)
     {
         List<QuestData> rows =
@@ -74,12 +68,8 @@ public sealed class QuestData(QuestMasterItem master, QuestProgress progress)
             .. from entry in reply.Progress
             let known = masters.GetOrDefault(entry.QuestId)
             where known != null
-            let isOver = known.Category == QuestCategory.Mission && entry.Status == QuestStatus.Rewarded
-            orderby isOver, known.Order, entry.Status != QuestStatus.Clear
-            select new QuestData(new(known) { Rewards = { entry.ExtraRewards } }, entry)
-            {
-                LacksVisitor = !reply.VisitorWaits && GetHintButtonType(known.Task, known.HintKey) == QuestHintButtonType.ReturnVisit,
-            },
+            orderby known.Order, entry.Status != QuestStatus.Clear
+            select new QuestData(new(known) { Rewards = { entry.ExtraRewards } }, entry),
         ];
         if (allowsBanner && reply.VeskOn) rows.Add(new(new(), new()) { IsVesk = true, VeskBannerUrl = reply.VeskBannerUrl });
         return rows;

@@ -139,7 +139,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
     async Task OpenHintAsync(QuestListLayer list, QuestData quest)
     {
         var hint = await OpenAsync<QuestHint>();
-        hint.Setup(quest, UserModel.Tutorial);
+        hint.Setup(quest);
         var isFollowed = false;
         using var submits = hint.SubmitClicked.Subscribe(_ =>
         {
@@ -154,7 +154,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
 
     void FollowHint(QuestData quest)
     {
-        var type = quest.LacksVisitor ? QuestHintButtonType.RandomVisit : quest.HintButtonType;
+        var type = quest.HintButtonType;
         var fruitId = quest.Master.ConditionItemId;
         if (type == QuestHintButtonType.Dressup) SceneHandler.LoadScene(SceneType.Dressup);
         else if (type == QuestHintButtonType.PotLayout) SceneHandler.LoadScene(SceneType.PotLayout);

@@ -1,8 +1,5 @@
 namespace Varnel.Ostrel.Events;
 
-using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Tutorial;
-
 /// <summary>Tells how a quest is done, and offers to go where it can be.</summary>
 [Screen(SubLayerType.QuestHint, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class QuestHint : AbstractSubLayer
@@ -25,16 +22,6 @@ public sealed class QuestHint : AbstractSubLayer
         [QuestHintButtonType.Reproduct] = "スペシャルへ",
     };
 
-    /// <summary>The ways that open in the course of the game. A locked one tells how.</summary>
-    static readonly Dictionary<QuestHintButtonType, Func<IUserContentStatus, bool>> Locks = new()
-    {
-        [QuestHintButtonType.FruitCollection] = content => content.IsReleaseQuenletMasterProgress(QuestTask.OwnBadge),
-        [QuestHintButtonType.Present] = content => content.IsReleaseQuenletMasterProgress(QuestTask.GiftSend),
-        [QuestHintButtonType.PeloraNote] = content => content.IsOpenNote(out _),
-        [QuestHintButtonType.PeloraNoteWithSearchText] = content => content.IsOpenNote(out _),
-        [QuestHintButtonType.Reproduct] = content => content.IsOpenSpecialGacha(out _),
-    };
-
     [FromTemplate] Label titleText = null!;
     [FromTemplate] Q7Button submitButton = null!;
     [FromTemplate] Label submitButtonText = null!;
@@ -46,14 +33,13 @@ public sealed class QuestHint : AbstractSubLayer
     /// <summary>The hint stays open.</summary>
     public Observable<Unit> SubmitClicked => submitButton.Clicked;
 
-    public void Setup(QuestData quest, IUserContentStatus content)
+    public void Setup(QuestData quest)
     {
         var master = quest.Master;
         titleText.Text = master.Title;
         hintDescription.Text = master.Hint;
         scroll.Enabled = hintDescription.WantedHeight > MostUnscrolled;
-        submitButtonText.Text = quest.LacksVisitor ? "水やりへ" : SubmitTexts.GetValueOrDefault(quest.HintButtonType, "");
-        submitButton.Locked = Locks.TryGetValue(quest.HintButtonType, out var isOpen) && !isOpen(content);
+        submitButtonText.Text = SubmitTexts.GetValueOrDefault(quest.HintButtonType, "");
         submitButton.Node.Active = quest.HintButtonType != QuestHintButtonType.None;
         if (!submitButton.Node.Active) SelfTransform.OffsetMax -= new Vector2(0, ButtonSpace);
 

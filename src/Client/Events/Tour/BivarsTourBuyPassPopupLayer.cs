@@ -8,16 +8,14 @@ public sealed class BivarsTourBuyPassPopupLayer : AbstractSubLayer
     [FromTemplate] Node subTitleNotPurchased = null!, subTitlePurchased = null!;
     [FromTemplate] Q7RawImage passImage = null!;
     [FromTemplate] Q7Button buyBtn = null!, lawBtn = null!;
-    [FromTemplate] Label term = null!, buyBtnText = null!;
+    [FromTemplate] Label buyBtnText = null!;
 
     public Observable<Unit> BuyClicked => buyBtn.Clicked;
     public Observable<Unit> LawClicked => lawBtn.Clicked;
 
     public void Setup(
-        IReadOnlyList<ItemAmount> rewards, bool isPurchased, int passPrice, string passImageUrl, long end, Action<RewardTap> onSelect)
+        IReadOnlyList<ItemAmount> rewards, bool isPurchased, int passPrice, string passImageUrl, Action<RewardTap> onSelect)
     {
-        var lastMoment = end - 1;
-        term.Text = $"今回のツアーとパスは、{TimeExtention.FormatTimeUntilMonthDateDay(lastMoment)}です。";
         buyBtnText.Text = isPurchased ? "購入済み" : $"{passPrice}円で購入する";
         buyBtn.Interactable = !isPurchased;
         subTitlePurchased.Active = isPurchased;

@@ -41,7 +41,7 @@ public sealed class BivarsTourLayer : AbstractSubLayer
         currentPassLevelText.Text = $"{level.Level}";
         currentPassExpText.Text = $"{level.Exp}";
         needPassExpText.Text = $"{level.NeedExp}Pt";
-        points.Active = obtainExpRouteBtn.Node.Active = !isTop;
+        points.Active = !isTop;
         maxMark.Active = isTop;
         currentPassExpGaugeBar.SetValue(isTop ? 1 : (float)level.Exp / level.NeedExp, isInstant: true, round: 0);
         SetBuyPassStatus(info.Purchased, info.CanClaimReward);

@@ -7,11 +7,8 @@ public sealed class BivarsTourLayout : LayoutGroupScrollRect
 {
     const double ScrollTime = 2;
 
-    /// <summary>
-    /// How far the view lies below a page's top for each of its levels: the level comes near the middle, and the next one's rewards below
-    /// the buttons.
-    /// </summary>
-    static readonly float[] Shifts = [430, 130, -170, -470];
+    /// <summary>How far the view lies below a page's top for each of its levels, so that the level comes near the middle.</summary>
+    static readonly float[] Shifts = [375, 187.5f, 0, -375];
 
     [FromTemplate] BivarsTourLayoutItem pageTemplate = null!;
     [FromTemplate] float spacerHeight = 400;

@@ -152,8 +152,7 @@ public sealed partial class BivarsTourScene : AbstractScene
     {
         var listed = model.WithRecords(Info.Purchased ? model.UnclaimedRewards : model.UnclaimedPremRewards);
         var popup = await OpenAsync<BivarsTourBuyPassPopupLayer>();
-        popup.Setup(
-            listed, Info.Purchased, Info.PassProductInfo.Price, Info.Background.BuyPassPopUpUrl, Info.EndDate, OpenItemDetail);
+        popup.Setup(listed, Info.Purchased, Info.PassProductInfo.Price, Info.Background.BuyPassPopUpUrl, OpenItemDetail);
         popup.LawClicked.Subscribe(_ => Service.ItemDetail.OpenWebViewPopup(ExternalUrlPage.Transaction, url: "")).AddTo(popup);
         popup.BuyClicked.Subscribe(_ =>
         {

@@ -10,7 +10,6 @@ public sealed class LoginBonusLimitedAsset : Component, ILoginBonusAsset
     const int Columns = 4;
     const double CurtainSeconds = 0.1;
 
-    [FromTemplate] Label term = null!;
     [FromTemplate] Node rewardGroup = null!;
     [FromTemplate] LoginBonusLimitedRewardItem rewardCell = null!;
     [FromTemplate] LoginBonusCellEffect stampTemplate = null!;
@@ -37,8 +36,6 @@ public sealed class LoginBonusLimitedAsset : Component, ILoginBonusAsset
     public void Setup(IReadOnlyList<CellInfo> rewards, LogboInfoV2 userLoginBonus, IReadOnlyList<Avorin> avorins)
     {
         var today = userLoginBonus.CurrentCellNo;
-        var lastMoment = userLoginBonus.EndDate - 1;
-        term.Text = TimeExtention.Local(lastMoment).IsEndless() ? "" : TimeExtention.FormatTimeUntilMonthDateDay(lastMoment);
         cells.Clear();
         foreach (var (index, info) in rewards.Index())
         {

@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Events;
 
 using Varnel.Ostrel.Inventory;
-using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto.Master;
 
 /// <summary>An item of a cell's gift box. A tap asks for its detail.</summary>
@@ -22,7 +21,7 @@ public sealed class LoginBonusGroupListItem : Component
         raritySprites.Show(rarityIcon, master.Rarity);
         typeSprites.Show(typeIcon, master.Type);
         itemNameLabel.Text = master.Name;
-        amountLabel.Text = master.Type.ShowsAmount() ? master.Category.ToConfirmUnitString(master.Type, amount) : "";
+        amountLabel.Text = master.Type.ShowsAmount() ? $"x{amount}" : "";
         button.Clicked.Subscribe(_ => onSelectItem(master.Id)).AddTo(this);
     }
 }

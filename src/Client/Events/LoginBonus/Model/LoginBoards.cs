@@ -17,8 +17,8 @@ public static class LoginBoards
     }
 
     /// <summary>What the days after a monthly board's completion bring, if there are any.</summary>
-    public static CellItem? ExtraReward(this LogboInfoV2 board) =>
+    public static string? ExtraRewardId(this LogboInfoV2 board) =>
         board.ScheduleType == LoginBonusDef.ScheduleTypeMonthly && board.CompleteCellCount != 0 && board.CompleteCellCount < board.CellCount
-            ? board.Cell(board.CompleteCellCount + 1)?.CelItems.FirstOrDefault()
+            ? board.Cell(board.CompleteCellCount + 1)?.CelItems.FirstOrDefault()?.CellItemId
             : null;
 }

@@ -12,11 +12,11 @@ public sealed class QuestListLayout : LayoutGroupScrollRect
     [FromTemplate] QuestListLayoutItemSpecial templateSpecial = null!;
 
     readonly Dictionary<QuestCategory, float> scrollPositions = [];
+    bool isTutorial;
 
     /// <summary>Null before the first rows have come.</summary>
     public QuestCategory? Category { get; private set; }
 
-    public bool IsTutorial { get; private set; }
     public IReadOnlyList<QuestData> Source { get; private set; } = [];
     public IReadOnlyList<QuestListLayoutItem> Rows => ScrollRect.Content.Below<QuestListLayoutItem>();
 
@@ -54,15 +54,14 @@ public sealed class QuestListLayout : LayoutGroupScrollRect
     /// <summary>Meanwhile the list neither scrolls nor takes taps.</summary>
     public void SetTutorialMode(bool tutorial)
     {
-        IsTutorial = tutorial;
+        isTutorial = tutorial;
         ScrollRect.Enabled = !tutorial && LayoutGroup.EffectiveScroll;
         ScrollRect.Content.Get<Group>()!.TakesHits = !tutorial;
-        foreach (var row in ScrollRect.Content.Below<QuestListLayoutItem>(sleeping: true)) row.ShowLock();
     }
 
     protected override void OnChangeEffectiveScroll(bool effective)
     {
-        ScrollRect.Enabled = effective && !IsTutorial;
+        ScrollRect.Enabled = effective && !isTutorial;
         if (!effective) ScrollRect.Content.TweenShiftY(0, ReturnSeconds).Ease(Ease.OutQuart);
     }
 }

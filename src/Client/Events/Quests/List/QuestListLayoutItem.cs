@@ -41,12 +41,8 @@ public abstract class QuestListLayoutItem : Component, IListItem
 
         rewardContent.RemoveChildren();
         foreach (var reward in QuestData.Master.Rewards) CreateReward(reward);
-        ShowLock();
         return Show(QuestData);
     }
-
-    /// <summary>A reward can't be claimed during the guide, and doesn't look so.</summary>
-    public void ShowLock() => completeButton.Interactable = !List.IsTutorial;
 
     void Claim(QuestData quest) => List.ClaimClicked.Raise(new(quest, () =>
     {

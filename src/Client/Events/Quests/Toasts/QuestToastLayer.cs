@@ -36,13 +36,13 @@ public sealed class QuestToastLayer : ToastLayer
         levelText.Text = level.ToString();
         foreach (var medal in medals) medal.Picture.Active = medal.Type == medalType;
 
-        // At once: in the moment before the gauge grows, the old count would read as the new one.
-        gaugeText.Text = $"{after}/{total}";
+        gaugeText.Text = $"{before}/{total}";
         gaugeImage.Grow = FillSize(before, total);
         if (before >= after) return;
 
         gaugeImage.TweenGrow(FillSize(after, total), GrowSeconds).Delay(GrowDelay).OnDone(() =>
         {
+            gaugeText.Text = $"{after}/{total}";
             if (after == total) maxAnimator.Trigger("max");
         });
     }
