@@ -22,5 +22,4 @@ public enum TemporaryKey
     SuccessedExchange,
     LastTipsId,
     FleaMarketEventInfoCache,
-    StoreCart,
 }

@@ -61,12 +61,9 @@ public sealed class ShopResults : AbstractHandler
         await seen.Task.WaitAsync(Gone);
     }
 
-    /// <summary>
-    /// Asks below a result whether to go on, with the shop's music again. The question stays until there is another result, or none.
-    /// </summary>
+    /// <summary>Asks below a result whether to go on. The question stays until there is another result, or none.</summary>
     public async Task<bool> AskAsync(StoreType kind, bool canRepeat)
     {
-        shop.App.Sound.UnpauseBgmLoop();
         var choice = LayerHandler.Find<LootboxLotteryResultConfirmLayer>() ?? await OpenAsync<LootboxLotteryResultConfirmLayer>();
         return await choice.AnswerAsync<bool>(answer =>
             choice.Setup(isRetry: canRepeat, shop.Model.IsTutorial, isTrial: false, price: 0, kind, answer));

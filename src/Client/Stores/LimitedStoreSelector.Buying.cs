@@ -147,8 +147,7 @@ partial class LimitedStoreSelector
            let product = cart.Find(id)!
            let master = FirstItemOf(product)
            where master != null
-           let isOwned = UserModel.OwnItem.HavingCount(master.Id) > 0
-           select new StorePurchaseItem(id, master, product.Price, useBreachTicket, isOwned),
+           select new StorePurchaseItem(id, master, product.Price, useBreachTicket),
     ];
 
     void OnRemoveFromCart(string productId)

@@ -29,7 +29,11 @@ partial class LimitedStoreSelector
             showCounts.Remove(ShopCategory.Pot);
         }
 
-        if (purchaseSuccess) confirmation.Live()?.Close();
+        if (purchaseSuccess)
+        {
+            confirmation.Live()?.Close();
+            cart.Clear();
+        }
         else UpdateConfirmPurchase(cart.DropSoldOut());
 
         ShowCart();

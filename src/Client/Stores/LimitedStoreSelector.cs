@@ -38,9 +38,6 @@ public sealed partial class LimitedStoreSelector(
     bool IsPotCoord => Detail.CoordeInfo?.PotItems.Count > 0;
     bool UseFashionModel => Outfits.Count > 0;
 
-    /// <summary>The carts of all stores that the player has left.</summary>
-    Dictionary<string, bool> KeptLines => Json.Read<Dictionary<string, bool>>(TemporaryData.Get<string>(TemporaryKey.StoreCart)) ?? [];
-
     /// <summary>What everything costs when it is bought together.</summary>
     StorePurchasePrice TotalPrice =>
         Detail.StoreType.HasCart() ? cart.CalcPrice([.. Detail.ProductInfoList.Select(product => product.ProductId)]) : default;
@@ -49,7 +46,6 @@ public sealed partial class LimitedStoreSelector(
     {
         this.onAction = onAction;
         this.lootBoxStatus = lootBoxStatus;
-        if (lootBoxStatus == LootBoxStatusType.Normal) cart.Restore(KeptLines);
         layerOffsetY = IsZoridoShop && IsPotCoord && UseFashionModel ? TabsHeight : 0;
         Room.SetMixBackgroundColor(Detail.BackgroundColor.ToColor());
 
@@ -108,23 +104,9 @@ public sealed partial class LimitedStoreSelector(
         FillShelf(currentCategory);
     }
 
-    /// <summary>What was in the cart has been bought.</summary>
-    public void EmptyCart() => cart.Clear();
-
-    /// <summary>Unseen, while the thanks for the purchase lie over it. The headers come to the front as it goes, so what follows waits.</summary>
-    public async Task CloseCartAsync()
-    {
-        lineup.UpdateSelect();
-        ShowCart();
-        if (confirmation.Live() is { } open) await open.CloseWait(force: true);
-    }
-
-    /// <summary>The cart waits for the player's return, along with those of other stores.</summary>
     protected override void OnClear()
     {
         base.OnClear();
-        var ofOthers = KeptLines.Where(line => cart.Find(line.Key) is null);
-        TemporaryData.Add(TemporaryKey.StoreCart, Json.Write(ofOthers.Concat(cart.Lines).ToDictionary()));
         touching?.Dispose();
         Service.ItemDetail.CloseShopDetail(force: true);
     }

@@ -64,16 +64,6 @@ public sealed class StoreCartTests
         Assert.Equal([("kept", false), ("ticket", true)], cart.Order(200).Items.Select(item => (item.ProductId, item.UseBreachTicket)));
     }
 
-    [Fact]
-    public void A_cart_that_was_left_takes_no_ticket_for_what_is_in_stock_again()
-    {
-        var cart = new StoreCart(Store("", Product("back"), Product("ticket", stock: 0)));
-
-        cart.Restore(new Dictionary<string, bool> { ["back"] = true, ["ticket"] = true });
-
-        Assert.Equal(new Dictionary<string, bool> { ["back"] = false, ["ticket"] = true }, cart.Lines);
-    }
-
     static ProductInfo Product(string id, int price = 100, int stock = 5) => new()
     {
         ProductId = id,

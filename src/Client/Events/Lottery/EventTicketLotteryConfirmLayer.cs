@@ -8,8 +8,8 @@ public sealed class EventTicketLotteryConfirmLayer : AbstractSubLayer
 {
     static readonly Dictionary<StoreType, (string Question, string Answer)> Texts = new()
     {
-        [StoreType.EventTicketLottery] = ("イベントチケットを使って\n<color=rose-dark>ぐるぐるチャンス</color>をまわしますか？", "まわす"),
-        [StoreType.CampEvent] = ("カレールーを使って\n<color=rose-dark>カレー</color>を作りますか？", "つくる"),
+        [StoreType.EventTicketLottery] = ("イベントチケットを使って\n<color=event-draw>ぐるぐるチャンス</color>をまわしますか？", "まわす"),
+        [StoreType.CampEvent] = ("カレールーを使って\n<color=event-draw>カレー</color>を作りますか？", "つくる"),
     };
 
     [FromTemplate] Q7Button confirmButton = null!;

@@ -23,9 +23,7 @@ public sealed class LootboxLotteryResultLayer : AbstractSubLayer
     /// <summary>Inside a row, and between the rows.</summary>
     [FromTemplate] Vector2 singleSpacing, bivarSpacing;
     [FromTemplate] Column contents = null!;
-    [FromTemplate] Color curtainColor;
 
-    public override Color CurtainColor => curtainColor;
     protected override LayerTransitionType InTransitionType => LayerTransitionType.FADE_IN;
 
     /// <param name="items">For each draw its item, or its pair.</param>

@@ -14,9 +14,6 @@ public sealed class ShopThankBuy : AbstractSubLayer
 
     [FromTemplate] Picture rawImage = null!;
     [FromTemplate] Node cartImage = null!;
-    [FromTemplate] Color curtainColor;
-
-    public override Color CurtainColor => curtainColor;
 
     public void Play(Coordinate? coordinate, Action? onComplete) => PlayAsync(coordinate, onComplete).Forget(Gone);
 

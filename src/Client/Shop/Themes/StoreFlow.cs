@@ -106,27 +106,18 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
         LotteryItems? bought;
         using (await LayerHandler.HoldLoadingAsync()) bought = await Model.Store.BuyAsync(order.Price, order.Items).WaitAsync(Gone);
         if (bought is null) await wallet.RefreshTicketAsync().WaitAsync(Gone);
-        else
-        {
-            screen.EmptyCart();
-            await ThankAsync(bought, screen);
-        }
+        else await ThankAsync(bought, screen);
 
         await RefreshAsync(screen, success: bought is not null);
     }
 
-    /// <summary>The first model steps forward to thank the player, and then the goods show.</summary>
+    /// <summary>The first model thanks the player, and then the goods show.</summary>
     async Task ThankAsync(LotteryItems bought, LimitedStoreSelector screen)
     {
         var presenter = Service.ItemGetAnimation;
         var thanks = await OpenAsync<ShopThankBuy>();
-        var behindCounter = Shop.Stage.Avorin.GetAvorins().FirstOrDefault()?.RootObject;
-        behindCounter?.Active = false;
         var keeper = screen.Detail.CoordeInfo?.CoordinateList.FirstOrDefault();
         await Callbacks.WaitAsync(done => thanks.Play(keeper, done), Gone);
-        await screen.CloseCartAsync();
-        thanks.Live()?.MoveFront();
-        behindCounter?.Active = true;
         if (bought.MainItems is not [[var item]])
         {
             var list = await OpenAsync<ItemGetMultiLayer>(LayerType.Middle);
@@ -140,7 +131,7 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
         await Callbacks.WaitAsync(done => presenter.PlayGet(bought.BonusItems, done, canGotoShop: true), Gone);
     }
 
-    /// <param name="success">A purchase went through, so the cart closes.</param>
+    /// <param name="success">A purchase went through, so the cart closes, and is empty.</param>
     async Task RefreshAsync(LimitedStoreSelector screen, bool success)
     {
         if (UserModel.Wallet.CurrencyDirty) await UserModel.Wallet.LoadBalanceAsync().WaitAsync(Gone);

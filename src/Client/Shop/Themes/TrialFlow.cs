@@ -49,10 +49,6 @@ public sealed class TrialFlow(ShopVisit shop) : AbstractHandler(shop.App)
     {
         Model.Gacha.SetGachaTheme(reply.ThemeId);
         await shop.Results.ShowAsync(AnimType.Vozi, Model.Trial.GachaResultToLotteryItems(reply), skipAllAnim: true);
-
-        // What was paused is the music of the room.
-        shop.App.Sound.ClearBgmPauseCache();
-        shop.App.Sound.PlayBgm(Service.EventSkin.GetCurrentBgmPath(SceneType.Shop));
         await DecideAsync(reply.GachaId);
     }
 
@@ -69,7 +65,6 @@ public sealed class TrialFlow(ShopVisit shop) : AbstractHandler(shop.App)
     /// <summary>Waits until the result is bought, paid for later or given up, and returns to the theme.</summary>
     async Task DecideAsync(int gachaId)
     {
-        shop.App.Sound.UnpauseBgmLoop();
         var choice = await OpenAsync<LootboxLotteryResultConfirmLayer>();
         var header = await OpenAsync<EmptyLayer>(LayerType.Middle, SubLayerType.LootboxLotteryResultConfirmHeader);
         header.SelectObservable.Subscribe(_ => Service.ItemDetail.OpenWebViewPopup(ExternalUrlPage.Transaction, url: "")).AddTo(header);

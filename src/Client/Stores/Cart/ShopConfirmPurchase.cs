@@ -3,13 +3,13 @@ namespace Varnel.Ostrel.Stores;
 using Varnel.Ostrel.Proto.Store;
 
 /// <summary>The cart before paying: its lines, the total and the way to the next discount. Buying doesn't close it.</summary>
-[Screen(SubLayerType.ShopConfirmPurchase, LayerType.Middle, LayerStyle.Sheet)]
+[Screen(SubLayerType.ShopConfirmPurchase, LayerType.Middle, LayerStyle.Page)]
 public sealed class ShopConfirmPurchase : AbstractSubLayer
 {
     [FromTemplate] Q7Button purchaseButton = null!, transactionButton = null!;
     [FromTemplate] Label purchaseLabel = null!;
     [FromTemplate] ScrollView scrollRect = null!;
-    [FromTemplate] Node caution = null!, emptyNote = null!;
+    [FromTemplate] Node caution = null!;
 
     /// <summary>Each holds its heading, and then its rows.</summary>
     [FromTemplate] Node soldoutSection = null!, breachSection = null!, productSection = null!;
@@ -61,7 +61,6 @@ public sealed class ShopConfirmPurchase : AbstractSubLayer
         AddProducts(soldoutSection, soldoutProducts.Where(line => !line.UseBreachTicket), isSoldout: true);
         AddProducts(breachSection, soldoutProducts.Where(line => line.UseBreachTicket), isSoldout: true);
         AddProducts(productSection, products, isSoldout: false);
-        emptyNote.Active = count == 0;
         scrollRect.Content.Shift = scrollRect.Content.Shift with { Y = 0 };
 
         ShowPrice(count, tickets);

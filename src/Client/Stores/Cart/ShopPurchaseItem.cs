@@ -8,7 +8,7 @@ public sealed class ShopPurchaseItem : Component
     [FromTemplate] ItemCell item = null!;
     [FromTemplate] Q7Image typeIcon = null!;
     [FromTemplate] Label itemNameLabel = null!, priceLabel = null!;
-    [FromTemplate] Node separator = null!, breachTicket = null!, owned = null!;
+    [FromTemplate] Node separator = null!, breachTicket = null!;
     [FromTemplate] Q7Button removeButton = null!;
     [FromTemplate] Color soldoutNameColor = default;
     [FromTemplate] ItemTypeSpriteHolder typeSprites = null!;
@@ -26,7 +26,6 @@ public sealed class ShopPurchaseItem : Component
         priceLabel.Text = price;
         priceLabel.Node.Active = removeButton.Node.Active = !isGone;
         breachTicket.Active = line.UseBreachTicket;
-        owned.Active = line.IsOwned;
         separator.Active = separate;
         removeButton.Clicked.Subscribe(_ => onRemove(line.ProductId)).AddTo(this);
     }

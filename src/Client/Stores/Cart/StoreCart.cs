@@ -61,15 +61,6 @@ public sealed class StoreCart(StoreDetailReply detail)
 
     public void Clear() => lines.Clear();
 
-    /// <summary>Puts in again what this store still sells of earlier lines. What is in stock again needs no ticket.</summary>
-    public void Restore(IReadOnlyDictionary<string, bool> earlier)
-    {
-        foreach (var (id, useBreachTicket) in earlier)
-        {
-            if (Find(id) is { } product) Toggle(product, useBreachTicket && product.Stock().IsSoldOut());
-        }
-    }
-
     /// <summary>Takes out and answers the lines that are sold out and have no ticket.</summary>
     public List<string> DropSoldOut()
     {

@@ -93,12 +93,7 @@ public sealed class ShopItemDetail : AbstractSubLayer
     {
         onBuy = zorido.OnBuy;
         lockInfo.Node.Active = zorido.LockText != "";
-        // The player may come back with the badge that lifts the lock, which this screen wouldn't show.
-        lockInfo.UpdateInfo(zorido.LockText, () =>
-        {
-            Close();
-            zorido.LockConditionEvent();
-        });
+        lockInfo.UpdateInfo(zorido.LockText, zorido.LockConditionEvent);
         ShowFlavor(lockInfo.Node.Active ? "" : zorido.FlavorText);
         ShowOk(zorido.OkButtonText, zorido.IsOkInteractable);
         UpdateStock(zorido.StockInfo, isZoridoShop: true);
