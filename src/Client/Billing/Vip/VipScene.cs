@@ -138,18 +138,17 @@ public sealed partial class VipScene : AbstractScene
         vipFooter.HideConfirmButton();
         popup.Close();
         await PlayMovieAsync();
-        ItemGetLayer? screen = null;
         foreach (var item in granted.Where(item => item.Master is not null))
         {
-            screen = await OpenAsync<ItemGetLayer>(LayerType.Front);
-            await screen.AnswerAsync<Unit>(seen => screen.PlayForGift(item, () => seen(default), notClose: true));
+            var screen = await OpenAsync<ItemGetLayer>(LayerType.Front);
+            screen.PlayForGift(item, onFinish: null);
+            await screen.WaitClosedAsync(model.Gone);
         }
 
         vipFooter.SetComplete();
         storyHeader.Close(force: true);
         Service.Header.ReleaseHeader(contentHeader, force: false);
         vipMainLayer.SetComplete();
-        screen?.Close();
         Service.QuestNotice.CheckProgress();
     }
 
