@@ -37,8 +37,8 @@ public class MotionTests
 
         gauge.SetValue(0, false, 0);
         phone.Run(3);
-        Assert.False(bar.Enabled || shadow.Enabled);
-        Assert.Equal(20, bar.Box.Rect.Width);
+        Assert.False(bar.Enabled);
+        Assert.Equal((true, 120), (shadow.Enabled, shadow.Box.Rect.Width));
     }
 
     [Fact]

@@ -148,7 +148,7 @@ public class Q7Button : Button
         if (childGraphics == null) FindChildText();
         if (childImages == null) FindChildImage();
         foreach (var (label, color) in childGraphics)
-            label.Color = isGreyed ? Color.Mix(color, Colors.Greyed, TextFade) : color;
+            label.Color = isGreyed ? Color.Mix(color, DisableColor, TextFade) : color;
         foreach (var (image, material) in childImages) image.Material = isGreyed ? disableChildMaterial : material;
     }
 

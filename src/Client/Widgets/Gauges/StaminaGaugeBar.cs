@@ -40,14 +40,16 @@ public sealed class StaminaGaugeBar : Component
         }
         else
         {
+            // The shadow of what was spent last stays behind an empty gauge.
             gauge.Enabled = visible;
+            if (!visible) return;
+
             shadow.Enabled = true;
             Follow(shadow, shadowDelay + Delay);
             Follow(gauge, Delay);
         }
 
-        void Follow(Q7Image image, double delay) =>
-            image.Box.TweenWidth(width, Duration).Ease(Ease.OutQuart).Delay(delay).OnDone(() => image.Enabled = visible);
+        void Follow(Q7Image image, double delay) => image.Box.TweenWidth(width, Duration).Ease(Ease.OutQuart).Delay(delay);
     }
 
     public void SetColorBarder(int last, int warning, int max)
