@@ -11,14 +11,6 @@ public sealed class FadeLayer : AbstractSubLayer
     /// <summary>The coverage at which the scenery begins to show.</summary>
     const float SceneryFrom = 0.7f;
 
-    /// <summary>From this coverage on, what comes looks ready.</summary>
-    const float Clear = 0.6f;
-
-    /// <summary>Until then whatever the cover has hidden has begun.</summary>
-    const int FramesToBegin = 2;
-
-    const float SamePlace = 40;
-
     public static readonly Color DefaultFadeColor = new Rgba(219, 191, 243);
 
     /// <summary>Clouds and a meadow, to which the default colour is the sky.</summary>
@@ -36,13 +28,7 @@ public sealed class FadeLayer : AbstractSubLayer
     Sprite? pattern;
     Material? mat;
     Tween? tweener;
-    float coverage;
-    bool isLifting;
-
-    /// <summary>Where a finger has come down on what already shows.</summary>
-    Vector2? tapped;
-
-    public Color Shade { get; private set; } = DefaultFadeColor;
+    Color shade = DefaultFadeColor;
 
     protected override Task OnOpen()
     {
@@ -61,14 +47,6 @@ public sealed class FadeLayer : AbstractSubLayer
     }
 
     protected override void OnBack(BackReason reason) { }
-
-    protected override void OnUpdate()
-    {
-        if (Touches.Now is not [var touch]) return;
-
-        if (touch.Phase == Phase.Began) tapped = isLifting && coverage < Clear ? touch.Point : null;
-        else if (tapped is { } point && Vector2.Distance(point, touch.Point) > SamePlace) tapped = null;
-    }
 
     public Task FadeIn(double time) => FadeIn(DefaultFadeColor, FadeType.None, time);
     public Task FadeIn(Color color, double time) => FadeIn(color, FadeType.None, time);
@@ -91,23 +69,13 @@ public sealed class FadeLayer : AbstractSubLayer
     public Task FadeOut(Color color, double time) => FadeOut(color, FadeType.None, time);
     public Task FadeOut(FadeType type, double time) => FadeOut(DefaultFadeColor, type, time);
 
-    /// <summary>Begins once all below can be painted, and ends when the cover has gone. A tap on what shows by then still counts.</summary>
+    /// <summary>Begins once all below can be painted, and ends when the cover has gone.</summary>
     public async Task FadeOut(Color color, FadeType type, double time)
     {
         await Wait.Pictures();
         tips.Active = false;
         await Fade(time, 1, 0, type, color);
         await CloseWait();
-        if (tapped is { } point) TapAsync(point).Forget();
-    }
-
-    /// <summary>Counts when the finger leaves, as any tap does, and not if it has moved on by then.</summary>
-    static async Task TapAsync(Vector2 point)
-    {
-        await Wait.Frames(FramesToBegin);
-        for (; Touches.Now is [var touch]; await Wait.Frames(1))
-            if (Vector2.Distance(point, touch.Point) > SamePlace) return;
-        Touches.Tap(point);
     }
 
     /// <summary>A fade that still runs jumps to its end first, and may thereby close the cover.</summary>
@@ -117,8 +85,7 @@ public sealed class FadeLayer : AbstractSubLayer
         if (mat == null) return;
 
         pattern = transitionSprites.ElementAtOrDefault((int)type - 1);
-        Shade = color;
-        isLifting = to < from;
+        shade = color;
         mat.Set(ColorParam, color);
         SetValue(from);
         var mine = tweener = Tween.Value(this, from, to, time, SetValue);
@@ -131,11 +98,10 @@ public sealed class FadeLayer : AbstractSubLayer
     /// </summary>
     public void SetValue(float coverage)
     {
-        this.coverage = coverage;
         mat?.Set(AlphaParam, coverage);
         panel.Sprite = coverage < 1 ? pattern : null;
         panel.Material = panel.Sprite == null ? null : mat;
-        scenery.Alpha = Shade == DefaultFadeColor ? Math.Max(0, (coverage - SceneryFrom) / (1 - SceneryFrom)) : 0;
-        panel.Color = panel.Sprite == null ? Shade.Fade(Shade.A * coverage) : Color.White;
+        scenery.Alpha = shade == DefaultFadeColor ? Math.Max(0, (coverage - SceneryFrom) / (1 - SceneryFrom)) : 0;
+        panel.Color = panel.Sprite == null ? shade.Fade(shade.A * coverage) : Color.White;
     }
 }

@@ -129,8 +129,7 @@ public sealed class SceneHandler(
             indicating = false;
             IsBetweenScenes = sceneType == SceneType.LoginBonus;
             loadingProperty.Value = false;
-            // What covered the screen before lifts as it is; another colour would flash.
-            await fade.FadeOut(exists ? fade.Shade : param.Color, param.OutType, param.OutDuration);
+            await fade.FadeOut(param.Color, param.OutType, param.OutDuration);
         }
     }
 
