@@ -95,20 +95,21 @@ public sealed class GlobalHeader : AbstractSubLayer
         Tween.Kill(parentCanvasGroup);
         IsShown = show;
         var (position, alpha) = show ? (Vector2.Zero, 1) : (positionOffset, 0);
-        parentCanvasGroup.TakesHits = show;
+        parentCanvasGroup.TakesHits = rightTabParent.Active = show;
+        voziTab.EnableButton(show);
+        expTab.EnableButton(show);
+        staminaTab.EnableButton(show);
         if (animated)
         {
             var seconds = show ? ShowTime : HideTime;
             parent.TweenShift(position, seconds).Ease(Ease.InOutQuad);
-            parentCanvasGroup.TweenAlpha(alpha, seconds).Ease(Ease.InOutQuad).OnDone(EnableButtons);
+            parentCanvasGroup.TweenAlpha(alpha, seconds).Ease(Ease.InOutQuad);
         }
         else
         {
             parent.Shift = position;
             parentCanvasGroup.Alpha = alpha;
         }
-        // On its way out it isn't greyed yet.
-        if (show || !animated) EnableButtons();
     }
 
     /// <summary>Comes out for some seconds, if it may, and lets a tab play its change.</summary>
@@ -199,13 +200,6 @@ public sealed class GlobalHeader : AbstractSubLayer
     public void AddExtraContent(params Node[] contents) => Lend(contents, extraTabParent);
 
     protected override void OnDestroy() => peep.Dispose();
-
-    void EnableButtons()
-    {
-        voziTab.EnableButton(IsShown);
-        expTab.EnableButton(IsShown);
-        staminaTab.EnableButton(IsShown);
-    }
 
     static void Lend(Node[] contents, Node to)
     {
