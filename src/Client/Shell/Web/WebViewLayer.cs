@@ -17,6 +17,7 @@ public abstract class WebViewLayer : AbstractSubLayer
 
     Action? onClose;
     string mycode = "", encMycode = "";
+    bool loadFinish;
 
     protected PageView WebView => webView;
     protected Q7Button? BackButton => backButton;
@@ -39,17 +40,14 @@ public abstract class WebViewLayer : AbstractSubLayer
         webView.Title = title;
         webView.Load(url);
         headerLabel.Text = title;
+        ShowLoadingAsync().Forget(Gone);
     }
 
     protected override Task OnOpen()
     {
         webView.Scroll.ShowsBar = IsEnableVerticalScrollBar;
         webView.Scroll.Elastic = IsEnableBounces;
-        webView.Started.Subscribe(_ =>
-        {
-            loadingImage.Active = true;
-            OnPageStarted();
-        }).AddTo(this);
+        webView.Started.Subscribe(_ => OnPageStarted()).AddTo(this);
         webView.Finished.Subscribe(_ => OnPageFinished()).AddTo(this);
         webView.Failed.Subscribe(_ => OnPageFinished()).AddTo(this);
         webView.Message.Subscribe(message => ExternalUrl.OpenFromPage(message, mycode, encMycode, Gone)).AddTo(this);
@@ -85,8 +83,16 @@ public abstract class WebViewLayer : AbstractSubLayer
 
     protected virtual void OnPageFinished()
     {
+        loadFinish = true;
         loadingImage.Active = false;
         headerLabel.Text = webView.Title;
         heading?.Active = webView.Title != "";
+    }
+
+    /// <summary>Only a page that takes longer than the screen's way in needs a sign.</summary>
+    async Task ShowLoadingAsync()
+    {
+        await WaitTransition();
+        if (!loadFinish && !IsClosing) loadingImage.Active = true;
     }
 }
