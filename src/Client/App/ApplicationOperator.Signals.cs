@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel;
 
-using System.Text.RegularExpressions;
 using Corvel.Asset;
 using Grpc.Core;
 
@@ -34,10 +33,6 @@ partial class ApplicationOperator
 
     public void AddErrorPopup(ErrorPopupParam param) => AddErrorPopupAsync(param).Forget();
 
-    /// <summary>Only the support desk needs it, so it stands smaller and paler below the message.</summary>
-    [GeneratedRegex(@"\n(\[-?\w+\]|code: \d+)$")]
-    private static partial Regex ErrorCode();
-
     async Task AddErrorPopupAsync(ErrorPopupParam param)
     {
         LayerHandler.ClearLoading();
@@ -49,9 +44,8 @@ partial class ApplicationOperator
         }
 
         var popup = await LayerHandler.AddPopupLayer();
-        var message = ErrorCode().Replace(param.Message, $"\n{PopupLayer.HeaderLessBodyFormat("$1")}");
-        if (param.Select) popup.SetupNotify(param.Title, message, goesOn => Close(goesOn));
-        else popup.SetupNotifyOnly(param.Title, message, () => Close(true));
+        if (param.Select) popup.SetupNotify(param.Title, param.Message, goesOn => Close(goesOn));
+        else popup.SetupNotifyOnly(param.Title, param.Message, () => Close(true));
         popup.ShowFace(PopupFace.Worried);
 
         void Close(bool goesOn)

@@ -234,7 +234,7 @@ public sealed class TitleScene : AbstractScene
 
         var size = AssetLoader.CalcDownloadSize(missing);
         var question = "<size=32>アプリをプレイするために\n必要なデータをダウンロードします。</size>\n"
-            + "<size=24><color=ink-soft>Wi-Fi環境でのダウンロードを強くおすすめします。</color></size>\n<size=8>\n</size>"
+            + "<size=24><color=popup-text>Wi-Fi環境でのダウンロードを強くおすすめします。</color></size>\n<size=8>\n</size>"
             + $"<size=32><b>ダウンロードサイズ　約{size.ToString(CultureInfo.InvariantCulture)}MB</b></size>";
         var isLarge = size >= AskSize;
         if (isLarge && !await ConfirmAsync(title: "データダウンロード", question)) return false;
