@@ -7,8 +7,7 @@ public sealed class ProfileFriendItem : Component
 {
     [FromTemplate] Node friendIconButton = null!;
     [FromTemplate] FriendMedal friendIcon = null!;
-    [FromTemplate] Image frameTop = null!;
-    [FromTemplate] Image frameBottom = null!;
+    [FromTemplate] Image friendIconFrame = null!;
     [FromTemplate] FriendTagItem tagItem = null!;
     [FromTemplate] Label tagName = null!;
     [FromTemplate] Node tagNoneItem = null!;
@@ -26,8 +25,8 @@ public sealed class ProfileFriendItem : Component
     void ShowRank(FriendPointRank rank)
     {
         friendIconButton.Active = rank != FriendPointRank.NoneRank;
-        frameTop.Color = rank.FriendRankTop();
-        frameBottom.Color = rank.FriendRankBottom();
+        friendIconFrame.Material!.Set("_Top", rank.FriendRankTop());
+        friendIconFrame.Material.Set("_Bottom", rank.FriendRankBottom());
     }
 
     void ShowTag((FriendTagID Tag, string Name) mark)

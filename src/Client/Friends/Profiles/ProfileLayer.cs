@@ -157,6 +157,7 @@ public sealed class ProfileLayer : AbstractSubLayer
             if (type == ProfileActionType.Badge)
                 Profile.BadgeCount.Select(count => $"{TypeToTitle[type]}\n{count}").SubscribeToText(caption).AddTo(button);
             button.Node.Find("frame")!.Active = type == ProfileActionType.Badge;
+            button.Node.Find("line")!.Active = type != CommonButtons[^1];
             button.Node.Find("icon")!.Get<Image>()!.Sprite = spriteHolder.Get(type);
             button.Clicked.Subscribe(_ => selectedType.Raise(type)).AddTo(button);
         }

@@ -9,7 +9,6 @@ public sealed class ProfilePelorinLayer : AbstractSubLayer
 {
     const float OrthographicSize = 7, AvatarScale = 2.2f;
     const int ClipPlane = 10;
-    const double AvatarsFadeSeconds = 0.2;
 
     static readonly AvatarLayout[] Layouts =
     [
@@ -17,6 +16,7 @@ public sealed class ProfilePelorinLayer : AbstractSubLayer
         new(active: true, new(3.7f, -6.1f), AvatarScale, AvorinDef.Direction.LEFT_DOWN),
     ];
 
+    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Picture rawImage = null!;
     [FromTemplate] Label userName = null!;
     [FromTemplate] Label levelText = null!;
@@ -50,17 +50,23 @@ public sealed class ProfilePelorinLayer : AbstractSubLayer
         if (await renderer.CreateAsync([profile.Coord!.Coordinate1, profile.Coord.Coordinate2], Layouts) == null) return;
         rawImage.Source = renderer.Texture;
         rawImage.Node.Active = true;
-        rawImage.Color = Color.White.Fade(0);
-        _ = rawImage.TweenAlpha(1, AvatarsFadeSeconds);
         PlayOnce(AnimationType.Thanks, index: 0);
         PlayOnce(AnimationType.Thanks, index: 1);
     }
 
     protected override void OnCreate()
     {
+        closeButton.Clicked.Where(_ => rawImage.Node.Active).Subscribe(_ => Close()).AddTo(this);
         foreach (var (index, toggle) in avorinToggles.Index())
             toggle.Changed.Where(on => on).Subscribe(_ => ChooseAvorin(index)).AddTo(this);
         foreach (var (index, button) in avorinButtons.Index()) button.Clicked.Subscribe(_ => ChooseAvorin(index)).AddTo(this);
+    }
+
+    protected override Task OnClose(bool force)
+    {
+        rawRenderer?.Dispose();
+        rawImage.Node.Active = false;
+        return base.OnClose(force);
     }
 
     protected override void OnDestroy() => rawRenderer?.Dispose();

@@ -8,6 +8,8 @@ using Varnel.Ostrel.Proto.Friend;
 [Screen(SubLayerType.FriendSortingLayer, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class FriendSortingLayer : ItemSheetLayer
 {
+    const float TreeFriendFilterHeight = 460;
+
     [FromTemplate] Q7Button applyButton = null!;
     [FromTemplate] Q7Button resetButton = null!;
     [FromTemplate] Label title = null!;
@@ -45,7 +47,8 @@ public sealed class FriendSortingLayer : ItemSheetLayer
         filterSelector.UpdateToggles(filter?.Help ?? FriendFilterHelp.NoneFilterHelp);
         nameFilter.Setup(keyword != null ? ItemFilterType.Name : 0, "キーワード", keyword ?? "");
         saveFilterToggle.SetIsOnWithoutNotify(isFilterSaved);
-        FitHeight();
+        if (order == null && keyword == null) SelfTransform.Grow = SelfTransform.Grow with { Y = TreeFriendFilterHeight };
+        else FitHeight();
     }
 
     /// <summary>Null while no row is chosen.</summary>

@@ -5,7 +5,8 @@ namespace Varnel.Ostrel.Friends;
 public sealed class FriendTagEditLayer : AbstractFriendListLayer
 {
     [FromTemplate] EnteredText tagNameInput = null!;
-    [FromTemplate] FriendTagItem tagItem = null!;
+    [FromTemplate] Image tagImage = null!;
+    [FromTemplate] FriendTagColorHolder friendTagSprites = null!;
     [FromTemplate] FriendSort friendSort = null!;
     [FromTemplate] Q7Button applyButton = null!;
 
@@ -19,7 +20,7 @@ public sealed class FriendTagEditLayer : AbstractFriendListLayer
 
     public void Setup(FriendModel model, EditTagParam edit, Action<int, FriendActionType> action, IFriendOrderTypeFinder finder)
     {
-        tagItem.UpdateTag(edit.Target);
+        tagImage.Color = friendTagSprites.Get(edit.Target).First;
         tagNameInput.Show(edit.TagName);
         applyButton.Interactable = edit.TagName != "";
         friendSort.Setup(model.SearchText, model.IsFiltering, isFilterDisabled: true, model.OrderParam, finder);
