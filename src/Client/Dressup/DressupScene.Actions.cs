@@ -37,19 +37,20 @@ public sealed partial class DressupScene
     void SwitchLight(bool isOn)
     {
         mainLayer.SwitchLight(isOn);
-        ExplainOnce(TutorialFlag.DressupLightOff, new DressupProcess(LayerHandler).StartLightOff);
+        ExplainOnceAsync(TutorialFlag.DressupLightOff, process => process.StartLightOff()).Forget(Left);
     }
 
     void SwitchZoom(bool canZoom)
     {
         mainLayer.ChangeZoomMode(canZoom, isPelorinAnimation: true);
-        ExplainOnce(TutorialFlag.DressupZoomIn, new DressupProcess(LayerHandler).StartZoomIn);
+        ExplainOnceAsync(TutorialFlag.DressupZoomIn, process => process.StartZoomIn()).Forget(Left);
     }
 
-    void ExplainOnce(TutorialFlag flag, Func<Observable<bool>> explain)
+    async Task ExplainOnceAsync(TutorialFlag flag, Func<DressupProcess, Task> explain)
     {
         if (tutorialMode || UserModel.Tutorial.IsCompleted(flag)) return;
 
-        explain().Subscribe(_ => UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Left)).AddTo(stay!);
+        await explain(new DressupProcess(LayerHandler).AddTo(stay!));
+        Service.Tutorial.MarkSeen(flag);
     }
 }

@@ -65,9 +65,9 @@ public sealed partial class DressupScene : AbstractEditorScene
 
     protected override void Open()
     {
-        var process = new DressupProcess(LayerHandler);
-        if (characterCreate is { Count: 0 }) process.StartCharacterCreate().Subscribe().AddTo(stay!);
-        else if (tutorialMode) process.Start().Subscribe().AddTo(stay!);
+        var process = new DressupProcess(LayerHandler).AddTo(stay!);
+        if (characterCreate is { Count: 0 }) process.StartCharacterCreate().Forget(Left);
+        else if (tutorialMode) process.Start().Forget(Left);
     }
 
     protected override async Task Unload()

@@ -4,10 +4,12 @@ using System.Text.RegularExpressions;
 
 /// <summary>A picture from the server that follows a quest's reward. Without a message the player taps it away.</summary>
 /// <param name="messages">With escape sequences.</param>
-public sealed class QuestMessageProcess(LayerHandler layer, string messages, string imagePath) : IFinisher
+public sealed class QuestMessageProcess(LayerHandler layer, string messages, string imagePath)
 {
-    public Observable<bool> FinishObservable => Start();
-
-    public Observable<bool> Start() =>
-        new ProcessObservable(layer).CreateStep(new ProcessObservable.UrlParam([Regex.Unescape(messages)], imagePath)).Select(_ => true);
+    public void Start()
+    {
+        var narrator = new Narrator(layer);
+        narrator.Tips.Create(imagePath);
+        if (messages != "") narrator.TellAsync(Regex.Unescape(messages)).Forget();
+    }
 }

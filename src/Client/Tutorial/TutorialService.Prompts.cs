@@ -21,7 +21,7 @@ partial class TutorialService
         if (!tutorial.TryGetEnableReviewCondition(out var condition)) return false;
 
         tutorial.ResetReviewConditions();
-        tutorial.UpdateFlagAsync(TutorialFlag.OpenStoreReview).Forget();
+        MarkSeen(TutorialFlag.OpenStoreReview);
         var inquiry = ExternalUrl.GetInquiryUrl(
             account.Mycode, localData.GetString(LocalSaveKey.EncTotalCharge),
             account.Level, localData.GetString(LocalSaveKey.EncCreateTime));

@@ -14,16 +14,15 @@ partial class TutorialService
         return Array.Find(Tip.All, tip => !IsCompleted(tip.Flag) && tip.IsDue(now))?.Flag ?? TutorialFlag.Unknwn;
     }
 
-    /// <summary>Null for the tips that lead through screens, which the hub makes itself.</summary>
-    public TipProcess? CreateTutorial(TutorialFlag flag) =>
-        Tip.Find(flag)?.Steps is { } steps ? new TipProcess(layer, steps) : null;
-
     /// <summary>For a page whose link names it. The next may begin when it has been read: a double tap asks only once.</summary>
     /// <param name="gone">Cancelled with the page, so that the tip doesn't go on elsewhere.</param>
     public void ReadTip(string name, CancellationToken gone)
     {
-        if (reading.IsCompleted && Enum.TryParse<TutorialFlag>(name, out var flag) && CreateTutorial(flag) is { } tip)
-            reading = tip.FinishObservable.FirstAsync(gone);
+        if (!reading.IsCompleted || !Enum.TryParse<TutorialFlag>(name, out var flag) || Tip.Find(flag) is not { } tip) return;
+
+        var narrator = new Narrator(layer);
+        gone.Register(narrator.Dispose);
+        reading = tip.TellAsync(narrator);
     }
 
     /// <summary>Whether a badge can be made. If so, the header's button shows and the fruit book opens at that fruit.</summary>

@@ -37,6 +37,9 @@ public sealed partial class TutorialService(
     /// <summary>The flag's guide may start and hasn't been seen.</summary>
     public bool IsOpen(TutorialFlag flag) => !IsCompleted(flag) && userModel.Tutorial.CanStarted(flag);
 
+    /// <summary>Whoever goes on only once the server knows awaits <see cref="IUserTutorialModel.UpdateFlagAsync"/> instead.</summary>
+    public void MarkSeen(TutorialFlag flag) => userModel.Tutorial.UpdateFlagAsync(flag).Forget();
+
     public void NotAvailablePopup() => NotifyAsync("この機能はまだ利用できません").Forget();
 
     public void PopupQuenletMasterProgress() =>
@@ -82,7 +85,7 @@ public sealed partial class TutorialService(
             return;
         }
 
-        userModel.Tutorial.UpdateFlagAsync(flag).Forget();
+        MarkSeen(flag);
         OpenHawTo(flag, onClose);
     }
 

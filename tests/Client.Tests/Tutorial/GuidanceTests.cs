@@ -26,8 +26,8 @@ public sealed class GuidanceTests
     {
         using var screens = new Screens();
         var rest = new string('ん', 60);
-        var closed = 0;
-        new MessageCreator(screens.Layers).Create(["あ<b>い</b>" + rest, "おわり"], () => closed++);
+        using var narrator = new Narrator(screens.Layers);
+        var told = narrator.TellAsync("あ<b>い</b>" + rest, "おわり");
         screens.Phone.Run(0.5);
         var whole = "あ<color=stressed><b>い</b></color>" + rest;
         Assert.StartsWith("あ<color=stressed><b>い</b></color>ん", Page(screens));
@@ -39,9 +39,9 @@ public sealed class GuidanceTests
         Assert.True(screens.Layers.OnBack());
         TapOn(screens);
         Assert.Equal("おわり", Page(screens));
-        Assert.Equal(0, closed);
+        Assert.False(told.IsCompleted);
         TapOn(screens);
-        Assert.Equal(1, closed);
+        Assert.True(told.IsCompleted);
     }
 
     [Fact]
@@ -50,7 +50,8 @@ public sealed class GuidanceTests
         using var screens = new Screens();
         var isSeen = false;
         screens.Phone.Stepped += () => isSeen |= screens.Layers.Find<TutorialMessagePopup>() is { Alpha: > 0 };
-        new MessageCreator(screens.Layers).Create(["いち"], delayMilliSecond: 300, onFinish: null);
+        using var narrator = new Narrator(screens.Layers);
+        TellAsync().Forget();
 
         screens.Phone.Hold(Anywhere, 2);
         Assert.NotNull(screens.Layers.Find<TutorialMessagePopup>());
@@ -58,45 +59,56 @@ public sealed class GuidanceTests
         screens.Phone.Run(1);
         Assert.True(isSeen);
         Assert.Equal("いち", Page(screens));
+
+        async Task TellAsync()
+        {
+            await Wait.Seconds(0.3);
+            await narrator.TellAsync("いち");
+        }
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Steps_follow_each_other_with_their_pictures_unless_the_owner_has_left(bool leaves)
+    public void Pages_follow_each_other_with_their_pictures_unless_the_owner_has_left(bool leaves)
     {
         using var screens = new Screens();
-        var ends = 0;
-        ProcessObservable.Param[] steps = [new(["いち"], TutorialTipsType.Wish1), new(["に"], TutorialTipsType.Wish2)];
-        using var subscription = new ProcessObservable(screens.Layers).Create(steps).Subscribe(_ => ends++);
+        using var narrator = new Narrator(screens.Layers);
+        var told = TellAsync();
         screens.Phone.Run(1);
         Assert.Equal("Tips/tips_wish_01", Tip(screens));
 
-        if (leaves) subscription.Dispose();
+        if (leaves) narrator.Dispose();
         TapOn(screens);
         Assert.Equal(leaves ? null : "Tips/tips_wish_02", Tip(screens));
         TapOn(screens);
-        Assert.Equal(leaves ? 0 : 1, ends);
+        Assert.Equal(!leaves, told.IsCompletedSuccessfully);
         Assert.False(screens.Layers.HasAnySublayer(LayerType.Front));
+
+        async Task TellAsync()
+        {
+            narrator.Tips.Create(TutorialTipsType.Wish1);
+            await narrator.TellAsync("いち");
+            narrator.Tips.Create(TutorialTipsType.Wish2);
+            await narrator.TellAsync("に");
+        }
     }
 
     [Theory]
-    [InlineData(new string[0], "", 0)]
-    [InlineData(new[] { "" }, "http://127.0.0.1/tip.png", 1)]
-    [InlineData(new[] { "", "に" }, "http://127.0.0.1/tip.png", 2)]
-    public void A_step_with_a_remote_picture_ends_with_its_text_or_else_with_the_picture(string[] pages, string url, int taps)
+    [InlineData("", "", 0)]
+    [InlineData("", "http://127.0.0.1/tip.png", 1)]
+    [InlineData("いち", "http://127.0.0.1/tip.png", 1)]
+    public void A_quests_picture_goes_with_its_text_or_else_by_a_tap(string text, string url, int taps)
     {
         using var screens = new Screens();
-        var ended = false;
-        new ProcessObservable(screens.Layers).Create([new ProcessObservable.UrlParam(pages, url)]).Subscribe(_ => ended = true);
+        new QuestMessageProcess(screens.Layers, text, url).Start();
         screens.Phone.Run(1);
 
         for (var i = 0; i < taps; i++)
         {
-            Assert.False(ended);
+            Assert.True(screens.Layers.HasAnySublayer(LayerType.Front));
             TapOn(screens);
         }
-        Assert.True(ended);
         Assert.False(screens.Layers.HasAnySublayer(LayerType.Front));
     }
 

@@ -59,6 +59,6 @@ public sealed class TutorialServiceTests
 
         var links = Regex.Matches(page, @"\(game://tip\?name=(\w+)\)").Select(link => Enum.Parse<TutorialFlag>(link.Groups[1].Value));
 
-        Assert.Equal(Tip.All.Where(tip => tip.Steps != null).Select(tip => tip.Flag).Order(), links.Order());
+        Assert.Equal(Tip.All.Where(tip => tip.Steps.Length > 0).Select(tip => tip.Flag).Order(), links.Order());
     }
 }

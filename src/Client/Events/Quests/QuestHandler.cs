@@ -118,8 +118,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         gains?.Dispose();
         claim.OnFinish?.Invoke();
         Service.QuestNotice.CheckProgress();
-        if (reply.ImageUrl != "")
-            new QuestMessageProcess(LayerHandler, messages: "", reply.ImageUrl).Start().Take(1).Subscribe().AddTo(this);
+        if (reply.ImageUrl != "") new QuestMessageProcess(LayerHandler, messages: "", reply.ImageUrl).Start();
     }
 
     void TrackQuestClear(QuestData quest)

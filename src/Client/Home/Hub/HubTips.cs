@@ -10,12 +10,14 @@ public sealed class HubTips : AbstractHandler
     readonly HubControls hub;
     readonly HubFeatures features;
     readonly HubMenus menus;
+    readonly Narrator narrator;
 
     public HubTips(IAppHandlers handlers, HubControls hub, HubFeatures features, HubMenus menus) : base(handlers)
     {
         this.hub = hub;
         this.features = features;
         this.menus = menus;
+        narrator = new Narrator(LayerHandler).AddTo(this);
         hub.Room.OnStartTutorial += flag =>
         {
             if (IsRoomFree) StartTutorial(flag);
@@ -52,13 +54,13 @@ public sealed class HubTips : AbstractHandler
 
         hub.Footer.Deselect();
         hub.SetUiEnable(OrderReason.Operate);
-        IFinisher process = tip.Guide?.Invoke(Handlers, hub, features).AddTo(this) ?? (IFinisher)Service.Tutorial.CreateTutorial(flag)!;
+        var end = tip.Guide?.Invoke(Handlers, hub, features).AddTo(this).FinishObservable.FirstAsync(Gone) ?? TellAsync(tip);
         hub.Room.CurrentTutorial = flag;
         IsReading = tip.Guide == null;
 
         // Between two steps nothing covers the buttons, and a quick finger would hit one.
         if (IsReading) hub.SetInteractable(false);
-        var isSeen = await process.FinishObservable.FirstAsync(Gone);
+        var isSeen = await end;
         hub.SetInteractable(true);
         hub.Room.CurrentTutorial = TutorialFlag.Unknwn;
 
@@ -66,6 +68,12 @@ public sealed class HubTips : AbstractHandler
         if (tip.Question is var (body, confirm, go) && await (await OpenAsync<PopupLayer>()).OfferAsync(body, confirm))
             go(features, hub.Room);
         IsReading = false;
+        return true;
+    }
+
+    async Task<bool> TellAsync(Tip tip)
+    {
+        await tip.TellAsync(narrator);
         return true;
     }
 

@@ -75,7 +75,9 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
 
     protected override void Open()
     {
-        if (tutorialMode) new PotLayoutProcess(LayerHandler).Start().Subscribe().AddTo(stay!);
+        if (tutorialMode)
+            new Narrator(LayerHandler).AddTo(stay!)
+                .TellAsync("ペロリンのファッションに合うような\nインテリアを選んでみましょう\nよりこまかくアイテムを探すには\n下のタブを使うと便利です♪").Forget(Left);
     }
 
     protected override async Task Unload()

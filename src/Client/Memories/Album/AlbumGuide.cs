@@ -104,7 +104,7 @@ public sealed class AlbumGuide(IAppHandlers handlers) : AbstractGuide(handlers, 
 
     Task TellOnceAsync(TutorialFlag flag, params string[] pages)
     {
-        UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Gone);
+        Service.Tutorial.MarkSeen(flag);
         return TellAsync(pages);
     }
 

@@ -17,6 +17,7 @@ public abstract class AbstractProcess(LayerHandler layer) : Thing, IProcess
 
     protected LayerHandler Layer => layer;
     protected ArrowCreator Arrow => narrator.Arrow;
+    protected TipsCreator Tips => narrator.Tips;
 
     public void SelectedObject(PotObject selected) => tapped.Raise(selected);
 

@@ -1,8 +1,8 @@
 namespace Varnel.Ostrel.Tutorial;
 
 /// <summary>
-/// Speaks to the player, frames what it speaks of and points at what they shall tap. Disposing it takes frame and arrow away, and ends
-/// what waits for it.
+/// Speaks to the player, shows or frames what it speaks of and points at what they shall tap. Disposing it takes frame and arrow away,
+/// and ends what waits for it.
 /// </summary>
 /// <param name="place">Moves what would hide the very thing that the narration speaks of.</param>
 public sealed class Narrator(LayerHandler layers, Action<TutorialMessagePopup>? place = null) : Thing, IDisposable
@@ -12,6 +12,9 @@ public sealed class Narrator(LayerHandler layers, Action<TutorialMessagePopup>? 
     readonly OverlaySlot<TutorialFocusLayer> focus = new(layers);
 
     public ArrowCreator Arrow { get; } = new(layers);
+
+    /// <summary>A picture goes with the last page that is told beside it.</summary>
+    public TipsCreator Tips { get; } = new(layers);
 
     public void Dispose()
     {
@@ -25,7 +28,7 @@ public sealed class Narrator(LayerHandler layers, Action<TutorialMessagePopup>? 
     {
         var popup = await layers.OpenAsync<TutorialMessagePopup>();
         place?.Invoke(popup);
-        popup.Setup(pages, onClose: null);
+        popup.Setup(pages, onClose: Tips.Close);
         await popup.WaitClosedAsync(Gone);
     }
 

@@ -16,6 +16,7 @@ public abstract class AbstractGuide : AbstractHandler
         narrator = new Narrator(handlers.LayerHandler, place).AddTo(this);
 
     protected ArrowCreator Arrow => narrator.Arrow;
+    protected TipsCreator Tips => narrator.Tips;
 
     /// <inheritdoc cref="Narrator.TellAsync"/>
     protected Task TellAsync(params string[] pages) => narrator.TellAsync(pages);

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Tutorial;
 using Varnel.Ostrel.Home;
 
 /// <summary>A guide that sets out from the own room.</summary>
-public abstract class AbstractHubGuide(IAppHandlers handlers, HubControls hub) : AbstractGuide(handlers), IFinisher
+public abstract class AbstractHubGuide(IAppHandlers handlers, HubControls hub) : AbstractGuide(handlers)
 {
     /// <summary>A sub-menu's buttons have come to rest by then.</summary>
     const double MenuSeconds = 0.4;
@@ -13,6 +13,7 @@ public abstract class AbstractHubGuide(IAppHandlers handlers, HubControls hub) :
 
     readonly Signal<bool> finish = new();
 
+    /// <summary>Emits once at the guide's end: true if its flag is to be marked as seen.</summary>
     public Observable<bool> FinishObservable => finish;
 
     protected HubControls Hub => hub;

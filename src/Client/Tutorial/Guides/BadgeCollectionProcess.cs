@@ -30,7 +30,7 @@ public sealed class BadgeCollectionProcess(IAppHandlers handlers) : AbstractGuid
         await TellAsync(
             "かわいいバッジを貰いましたね！\nバッジはプロフィールに\n飾ることが出来ます",
             "フレンドのバッジ図鑑は\nフレンドのプロフィールから見ることが出来ます");
-        await Callbacks.WaitAsync(done => new TipsCreator(LayerHandler).Create(TutorialTipsType.ProfileBadge, done), Gone);
+        await Callbacks.WaitAsync(done => Tips.Create(TutorialTipsType.ProfileBadge, done), Gone);
         await TellAsync(
             "フレンドのバッジ図鑑を見て\n足りない木の実を見つけたら",
             "サプライズで送ってあげたり\n違う木の実と交換をお願いするのも\n良いかもしれませんね♪");

@@ -5,7 +5,7 @@ using Varnel.Ostrel.Home;
 using Varnel.Ostrel.Invites;
 using Varnel.Ostrel.Proto;
 
-/// <summary>Explains how to invite somebody, or how to answer an invitation. It marks its flag itself, once all has been told.</summary>
+/// <summary>Explains how to invite somebody, or how to answer an invitation.</summary>
 public sealed class InvitationProcess(IAppHandlers handlers, HubControls hub) : AbstractHubGuide(handlers, hub)
 {
     const double ScreenSeconds = 0.3;
@@ -15,9 +15,7 @@ public sealed class InvitationProcess(IAppHandlers handlers, HubControls hub) : 
     {
         LockHub();
         LockBackKey();
-        var isTold = flag == TutorialFlag.InviteOpen ? await GuideInviteAsync() : await GuideReceiveInvitationAsync();
-        if (isTold) await UserModel.Tutorial.UpdateFlagAsync(flag);
-        return false;
+        return flag == TutorialFlag.InviteOpen ? await GuideInviteAsync() : await GuideReceiveInvitationAsync();
     });
 
     async Task<bool> GuideInviteAsync()

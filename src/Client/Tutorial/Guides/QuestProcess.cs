@@ -53,13 +53,11 @@ public sealed class QuestProcess(IAppHandlers handlers) : AbstractGuide(handlers
 
         if (!isTutorialMissionV1)
         {
-            string[] ticket =
-                ["クエンレットマスター最後のごほうびは\n<b>ペローラツリーチケット！</b>\n<b>好きなガチャのペローラツリーを1本選ぶ</b>\nことが出来ます♪"];
-            await new ProcessObservable(LayerHandler).CreateStep(new ProcessObservable.Param(ticket, TutorialTipsType.TutorialMission))
-                .FirstAsync(Gone);
+            Tips.Create(TutorialTipsType.TutorialMission);
+            await TellAsync("クエンレットマスター最後のごほうびは\n<b>ペローラツリーチケット！</b>\n<b>好きなガチャのペローラツリーを1本選ぶ</b>\nことが出来ます♪");
         }
         await TellAsync("クエストをこなして\nたくさんのアイテムを入手！\nペロリンとネスタヴァルを着飾りましょう♪");
-        UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.FirstQuest).Forget();
+        Service.Tutorial.MarkSeen(TutorialFlag.FirstQuest);
         Dispose();
     }
 }

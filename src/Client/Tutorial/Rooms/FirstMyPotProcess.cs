@@ -7,7 +7,6 @@ public sealed class FirstMyPotProcess(LayerHandler layer, Node footer) : Abstrac
 
     const float TabInset = 8;
 
-    readonly TipsCreator tipsCreator = new(layer);
     readonly Subject<bool> finishSubject = new();
 
     /// <summary>Reports true when the last page has been read.</summary>
@@ -18,7 +17,7 @@ public sealed class FirstMyPotProcess(LayerHandler layer, Node footer) : Abstrac
     public override void Dispose()
     {
         base.Dispose();
-        tipsCreator.Close();
+        Tips.Close();
         finishSubject.Dispose();
     }
 
@@ -30,7 +29,7 @@ public sealed class FirstMyPotProcess(LayerHandler layer, Node footer) : Abstrac
         await FocusAsync(footer, DressupTabPath, inset: TabInset);
         await TellAsync("フレンドを探したり、お世話を手伝って\nzuを集めるなら\n<b>おでかけ</b>から<b>きままに</b>を選ぶと\n良いでしょう");
         await FocusAsync(footer, VisitTabPath, inset: TabInset);
-        tipsCreator.Create(TutorialTipsType.FirstMyPot);
+        Tips.Create(TutorialTipsType.FirstMyPot);
         await TellAsync("迷ったら<b>遊び方</b>を見てみましょう\n今までのおさらいや\nより詳細な説明を知ることができます♪");
         finishSubject.OnNext(true);
         Dispose();

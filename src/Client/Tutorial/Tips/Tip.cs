@@ -223,8 +223,8 @@ sealed record Tip(TutorialFlag Flag, Func<DueTips, bool> IsDue)
         },
     ];
 
-    /// <summary>Pictures and pages; null for a guide.</summary>
-    public ProcessObservable.Param[]? Steps { get; init; }
+    /// <summary>Pages, each set with its picture; none for a guide.</summary>
+    public (TutorialTipsType Picture, string[] Pages)[] Steps { get; init; } = [];
 
     /// <summary>Begins to lead through screens.</summary>
     public Func<IAppHandlers, HubControls, HubFeatures, AbstractHubGuide>? Guide { get; init; }
@@ -234,10 +234,20 @@ sealed record Tip(TutorialFlag Flag, Func<DueTips, bool> IsDue)
 
     public static Tip? Find(TutorialFlag flag) => Array.Find(All, tip => tip.Flag == flag);
 
+    /// <summary>Ends when the last page has been read.</summary>
+    public async Task TellAsync(Narrator narrator)
+    {
+        foreach (var (picture, pages) in Steps)
+        {
+            narrator.Tips.Create(picture);
+            await narrator.TellAsync(pages);
+        }
+    }
+
     /// <summary>It waits only for the server's word.</summary>
     static Tip Released(TutorialFlag flag) => new(flag, now => now.Tutorial.CanStarted(flag));
 
-    static ProcessObservable.Param Step(TutorialTipsType picture, params string[] pages) => new(pages, picture);
+    static (TutorialTipsType Picture, string[] Pages) Step(TutorialTipsType picture, params string[] pages) => (picture, pages);
 
     static Action<HubFeatures, PotOperator> To(MainMenuType button) => (features, _) => features.OnMenuButton(button);
 }

@@ -61,7 +61,7 @@ partial class PotVisitScene
 
             tutorialProcess?.Dispose();
             tutorialProcess = null;
-            UserModel.Tutorial.UpdateFlagAsync(flag).Forget();
+            Service.Tutorial.MarkSeen(flag);
         }
     }
 

@@ -4,7 +4,7 @@ using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Tutorial;
 
 /// <summary>A step that is one flow, whose result is the step to follow.</summary>
-public abstract class AbstractState(Context context, State state) : AbstractHandler(context.App), IState
+public abstract class AbstractState(Context context, State state) : AbstractGuide(context.App), IState
 {
     public bool Finished { get; private set; }
     public State State => state;
@@ -18,9 +18,6 @@ public abstract class AbstractState(Context context, State state) : AbstractHand
     public void Start() => FinishAsync().Forget(Gone);
 
     protected abstract Task<State> RunAsync();
-
-    /// <summary>Ends when the last page has been read.</summary>
-    protected Task TellAsync(string[] pages) => new ProcessObservable(LayerHandler).Create(pages).FirstAsync(Gone);
 
     protected ValueTask WaitAsync(double seconds) => Wait.Seconds(seconds, Gone);
 
