@@ -14,6 +14,9 @@ public sealed class ShopLineupBundle : Component
     readonly List<ShopLineupVoziItem> currentVoziItems = [];
     readonly List<CampEventCatalogListLayoutItem> currentCampItems = [];
 
+    /// <summary>The lower left corner of each cell, in the world.</summary>
+    public IEnumerable<Vector3> RowEnds => grid.Node.Children.OfType<Box>().Select(cell => cell.Corner(0));
+
     public void UpdateVoziCloset(
         bool useTitle, bool fashion, string breachTicketId, bool showBreachTicket, IEnumerable<DisplayStockItem> items,
         Func<string, bool> inCart, Action<string> onSelect)

@@ -7,25 +7,23 @@ using Varnel.Ostrel.Proto.Store;
 [Screen(SubLayerType.ShopLineup, LayerType.Back)]
 public sealed class ShopLineupCloset : AbstractSubLayer
 {
-    /// <summary>The height of the floor's upper edge, through which the shelf is seen.</summary>
-    const float FloorEdge = 6;
+    /// <summary>Half of the space between two rows.</summary>
+    const float RowMargin = 8;
 
     [FromTemplate] Image colorImage = null!;
     [FromTemplate] Q7RawImage backgroundImage = null!, campSite = null!;
     [FromTemplate] Node campDecoration = null!;
     [FromTemplate] ZurarOvevBanner banner = null!;
     [FromTemplate] ScrollView scrollRect = null!;
-
-    /// <summary>The ground once more, before the goods.</summary>
-    [FromTemplate] Picture mist = null!;
     [FromTemplate] ShopLineupBundle bundleTemplate = null!;
 
-    /// <summary>Above the shelf; above and below its bundles; below the banner.</summary>
-    [FromTemplate] float headerHeight = 0, topPadding = 0, bottomPadding = 0, spaceBetweenBanner = 0;
+    /// <summary>Above the shelf and below it; above and below its bundles; below the banner.</summary>
+    [FromTemplate] float headerHeight = 0, floorHeight = 0, topPadding = 0, bottomPadding = 0, spaceBetweenBanner = 0;
 
     readonly List<ShopLineupBundle> currentBundles = [];
     Action<string> onSelect = static _ => { };
     Action<int> onSelectCampCatalog = static _ => { };
+    int bottomOffset;
     bool useBanner;
 
     public override bool IgnoreBack => true;
@@ -117,14 +115,6 @@ public sealed class ShopLineupCloset : AbstractSubLayer
 
     public void UpdateCampCatalogStock() => currentBundles.ForEach(bundle => bundle.UpdateCampCatalogStock());
 
-    protected override void OnLate()
-    {
-        Picture ground = campDecoration.Active ? campSite : backgroundImage;
-        Vector2 corner = ground.Box.Corner(0).Flat(), size = ground.Box.Corner(2).Flat() - corner;
-        mist.Source = ground.Source;
-        mist.Part = Rect.Between((mist.Box.Corner(0).Flat() - corner) / size, (mist.Box.Corner(2).Flat() - corner) / size);
-    }
-
     /// <summary>A picture of half the screen's width is doubled; one of its whole width stays sharp.</summary>
     void FitBackground()
     {
@@ -135,14 +125,11 @@ public sealed class ShopLineupCloset : AbstractSubLayer
 
     void Arrange(int bottomOffset)
     {
+        this.bottomOffset = bottomOffset;
         var top = useBanner ? headerHeight + banner.Box.Rect.Height + spaceBetweenBanner : headerHeight;
         scrollRect.Box.OffsetMax = scrollRect.Box.OffsetMax with { Y = -top };
         var column = scrollRect.Content.Get<Column>()!;
         column.Insets = column.Insets with { Top = useBanner ? topPadding / 2 : topPadding, Bottom = bottomPadding + bottomOffset };
-        // The floor before the shelf rises as far.
-        var lift = new Vector2(0, scrollRect.Box.OffsetMin.Y + bottomOffset - FloorEdge - mist.Box.OffsetMin.Y);
-        mist.Box.OffsetMin += lift;
-        mist.Box.OffsetMax += lift;
         banner.SetActiveBanner(useBanner && scrollRect.Node.Active);
     }
 
@@ -159,12 +146,19 @@ public sealed class ShopLineupCloset : AbstractSubLayer
         return bundle;
     }
 
-    /// <summary>The shelf stays where it was scrolled to, as far as it still reaches.</summary>
+    /// <summary>
+    /// The shelf ends below the last whole row above the floor, and stays where it was scrolled to, as far as it still reaches.
+    /// </summary>
     void Settle()
     {
         var content = scrollRect.Content;
         Layout.Now(content);
-        var hidden = Math.Max(0, content.Rect.Height - scrollRect.Box.Rect.Height);
+        var (box, top) = (scrollRect.Box, content.Rect.Top);
+        var room = Box.Rect.Height + box.OffsetMax.Y - floorHeight - bottomOffset;
+        var end = currentBundles.SelectMany(bundle => bundle.RowEnds).Select(corner => top - content.ToLocal(corner).Y)
+            .Where(end => end <= room).DefaultIfEmpty(room).Max();
+        box.OffsetMin = new(0, floorHeight + bottomOffset + room - Math.Min(room, end + RowMargin));
+        var hidden = Math.Max(0, content.Rect.Height - box.Rect.Height);
         content.Shift = content.Shift with { Y = Math.Min(content.Shift.Y, hidden) };
     }
 }
