@@ -27,11 +27,8 @@ public sealed class LootboxAnimResult(
     public void PlayClaimed(Action onFinish) => Begin(async () =>
     {
         var rewards = items.ShownItems();
-        var night = await OpenAsync(layerHandler.OpenAsync<NightLayer>());
-        night.FadeIn();
         await ShowInTurnAsync(rewards);
         var list = await OpenAsync(layerHandler.OpenAsync<ItemGetMultiLayer>(LayerType.Middle));
-        night.Close();
         await StepAsync(done => list.SetupForGet(rewards, done));
     }, onFinish);
 
@@ -71,7 +68,7 @@ public sealed class LootboxAnimResult(
         if (draws is [var only]) await OpenItemGetLayerAsync(only, notClose: true);
         else if (draws.Count > 1)
         {
-            await OpenAsync(layerHandler.OpenAsync<NightLayer>());
+            await OpenAsync(layerHandler.OpenAsync<CurtainLayer>());
             await ShowInTurnAsync(draws);
             await (luckyBag ? ShowBagListAsync(draws) : ShowListAsync(draws));
         }
