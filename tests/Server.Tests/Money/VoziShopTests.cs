@@ -52,6 +52,24 @@ public sealed class VoziShopTests
         Assert.Equal(before + 2 * 120 + 120 * 20 / 100, buyer.Vozi);
     }
 
+    [Theory]
+    [InlineData(1999, 0)]
+    [InlineData(2000, 1)]
+    public async Task A_months_step_opens_at_exactly_its_amount(int price, int bonusExp)
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var buyer = await Buyer.JoinAsync(world);
+
+        Assert.Equal(bonusExp > 0, buyer.Act(call => MonthBonus.ReachIcon(call, price)) != "");
+        buyer.Act(call =>
+        {
+            var charge = call.Edit<Charge>(call.Me, "paid");
+            (charge.Price, charge.CreditedAt, charge.Answer) = (price, call.Now, new());
+            return charge;
+        });
+        Assert.Equal(5 + bonusExp, buyer.Act(call => call.Grow(5)).ExpInfo.TotalExp);
+    }
+
     [Fact]
     public async Task What_was_bought_before_the_clock_was_set_back_takes_no_earlier_months_increase()
     {

@@ -34,7 +34,7 @@ public sealed class TreeTests
     }
 
     [Fact]
-    public async Task A_friend_harvests_one_fruit_once_and_leaves_a_sparkle_and_the_owners_share()
+    public async Task A_friends_last_watering_brings_a_fruit_for_both_and_leaves_sparkles()
     {
         await using var world = await TestWorld.StartAsync();
         var owner = await world.JoinAsync();
@@ -42,16 +42,17 @@ public sealed class TreeTests
         world.Server.World.Act(owner.Id, call =>
         {
             Friendships.Set(call, friend.Id, FriendStatus.Friend);
-            return call.Edit<TreeState>(call.Me).FruitUntil = call.Now + Time.Hour;
+            return call.Edit<TreeState>(call.Me).Water = 4;
         });
 
+        await WaterAsync(friend, owner);
         Assert.Contains(new Reward { ItemId = TestContent.Fruit, Qty = 1 }, (await HarvestAsync(friend, owner)).VisibleRewardList);
         await Assert.ThrowsAsync<RpcException>(() => HarvestAsync(friend, owner));
 
         Assert.Contains(new Reward { ItemId = TestContent.Fruit, Qty = 5 }, (await HarvestAsync(owner, owner)).VisibleRewardList);
         var collected = await new Tree.TreeClient(owner.Connection).ReceiveRewardFromOtherActionAsync(new Empty());
-        Assert.Equal(1, collected.HarvestCount);
-        Assert.Equal(friend.SignIn.Mycode, Assert.Single(collected.TreeActionInfoList).UserInfo.Mycode);
+        Assert.Equal((1, 1), (collected.WaterCount, collected.HarvestCount));
+        Assert.All(collected.TreeActionInfoList, info => Assert.Equal(friend.SignIn.Mycode, info.UserInfo.Mycode));
     }
 
     [Theory]
