@@ -34,13 +34,21 @@ public readonly record struct Sighting(Node Node, Rect Area, bool Whole, bool In
     bool IsReachedBy(Node? hit)
     {
         if (hit == null) return InWorld;
-        if (IsWithin(hit, Node) || IsWithin(Node, hit)) return true;
+        if (IsWithin(hit, Node) || IsWithin(Node, hit) && TakesHits(hit)) return true;
         if (InWorld) return hit.Above<Widget>() == null && hit.Above<Gesture>() != null;
         if (hit.Above<Widget>() is { } widget and not ScrollView && IsWithin(Node, widget.Node)) return true;
 
         // A caption may lie beside the button that covers it, but a curtain belongs to no screen below it.
         var fillsScreen = hit is Box { Rect: var size } && size.Width >= Screen.Width && size.Height >= Screen.Height;
         return hit.Parent == Node.Parent || !fillsScreen && hit.Parent == Node.Parent?.Parent;
+    }
+
+    /// <summary>False if a group between that ground and this lets all touches through.</summary>
+    bool TakesHits(Node ground)
+    {
+        for (var node = Node; node != null && node != ground; node = node.Parent)
+            if (node.Get<Group>() is { On: true, TakesHits: false }) return false;
+        return true;
     }
 
     static bool IsWithin(Node? node, Node outer)

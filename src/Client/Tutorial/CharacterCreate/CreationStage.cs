@@ -45,17 +45,16 @@ public sealed class CreationStage : Component
     /// <summary>The morning lies behind it.</summary>
     public void SetNight(float alpha) => Fade(night, alpha);
 
-    /// <summary>Turns the lights into the avatars while day breaks, or all of it back.</summary>
-    public async Task FadeAsync(IEnumerable<DressupAvorin> avorins, bool awake, double seconds)
+    /// <summary>Turns the lights into the avatars while day breaks.</summary>
+    public async Task FadeAsync(IEnumerable<DressupAvorin> avorins, double seconds)
     {
         var meshes = avorins.SelectMany(avorin => avorin.Entity.Node.Below<Drawable>(sleeping: true))
             .Select(mesh => (Mesh: mesh, mesh.Color)).ToArray();
         Show(0);
         await Tween.Value(this, 0f, 1f, seconds, Show).Ease(Ease.InOutCubic);
 
-        void Show(float progress)
+        void Show(float day)
         {
-            var day = awake ? progress : 1 - progress;
             SetLights(1 - day);
             SetNight(1 - day);
             foreach (var (mesh, color) in meshes) mesh.Color = color.Fade(color.A * day);

@@ -12,7 +12,7 @@ public sealed class ProcessSecond(
     ProcessModule module) : AbstractRoomProcess(layer, module)
 {
     const double ShortPause = 0.5, FruitDelay = 2.2, YawnTime = 1.5;
-    const float BedArrowHeight = 1.9f, BedFocusHeight = 0.8f;
+    const float BedArrowHeight = 1.9f, BedFocusHeight = 2;
 
     PotController Avorins => Module.AvorinController;
 
@@ -89,11 +89,11 @@ public sealed class ProcessSecond(
     async Task<UserActionReward?> PlayBedAsync(PotObject bed)
     {
         Avorins.FinishTutorialAgent();
+        Module.CameraHandler.FocusCameraTo(bed.Node.Position + Vector3.UnitY * BedFocusHeight);
         var reward = await userCare.CareAsync(bed.ItemId).WaitAsync(Gone);
         await tutorialModel.LoadFlagAsync().SucceedsAsync().WaitAsync(Gone);
         if (reward == null && !tutorialModel.Completed) return null;
 
-        Module.CameraHandler.FocusCameraTo(bed.Node.Position + Vector3.UnitY * BedFocusHeight);
         using var animation = new CareObjectAnimation(Avorins.GetPhysiologyList(), asset.Animation, sound);
         await PlayAsync(done => animation.Play(bed, done));
         return reward;

@@ -7,11 +7,7 @@ using Varnel.Ostrel.Proto.Tutorial;
 [Screen(SubLayerType.TutorialPresetSelect, LayerType.Back, LayerStyle.Page)]
 public sealed class TutorialPresetSelectLayer : AbstractSubLayer
 {
-    const double FadeTime = 0.3, ProgressTime = 0.2;
-    const float DimAlpha = 0.2f;
-
-    /// <summary>Cards take taps once they can be seen well.</summary>
-    const float TappableAlpha = 0.6f;
+    const double FadeInDelay = 0.3, FadeInTime = 1, FadeOutTime = 0.2, ProgressTime = 0.2;
 
     /// <summary>One for each avatar; one for each phase.</summary>
     [FromTemplate] string[] textMain = [], textSub = [];
@@ -71,15 +67,7 @@ public sealed class TutorialPresetSelectLayer : AbstractSubLayer
         AddItems(treeTemplate, count, getElement, (card, tree) => card.UpdateItem(tree, IconType.Pot, IconSize.L));
     }
 
-    /// <summary>Dims the cards while the next ones are made, which come out of them without an empty sheet between.</summary>
-    public async Task DimAsync()
-    {
-        if (entities.Count == 0) return;
-
-        Tween.Kill(List);
-        List.TakesHits = false;
-        await List.TweenAlpha(DimAlpha, FadeTime);
-    }
+    public async Task FadeOutAsync() => await List.TweenAlpha(0, FadeOutTime);
 
     public void UpdateSelected(int index)
     {
@@ -88,8 +76,6 @@ public sealed class TutorialPresetSelectLayer : AbstractSubLayer
     }
 
     public void UpdateTexture(int index, Thing picture) => entities.Find(card => card.Index == index)?.UpdateTexture(picture);
-
-    protected override void OnCreate() => List.Alpha = 0;
 
     protected override void OnBack(BackReason reason)
     {
@@ -144,8 +130,9 @@ public sealed class TutorialPresetSelectLayer : AbstractSubLayer
         scrollRect.Normalized = new(0, 1);
 
         Tween.Kill(List);
+        List.Alpha = 0;
         List.TakesHits = false;
-        List.TweenAlpha(1, FadeTime).OnStep(alpha => List.TakesHits = alpha >= TappableAlpha);
+        List.TweenAlpha(1, FadeInTime).Delay(FadeInDelay).OnDone(() => List.TakesHits = true);
     }
 
     void OnSelected(int index)

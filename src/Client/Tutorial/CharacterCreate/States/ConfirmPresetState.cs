@@ -6,8 +6,6 @@ public sealed class ConfirmPresetState(Context context) : AbstractState(context,
     /// <summary>Of the white that covers the way to the naming, which lifts it again.</summary>
     public const double CoverTime = 0.75;
 
-    const double DuskTime = 0.6;
-
     protected override async Task<State> RunAsync()
     {
         var popup = await OpenAsync<TutorialConfirmPopup>(LayerType.Middle);
@@ -21,7 +19,6 @@ public sealed class ConfirmPresetState(Context context) : AbstractState(context,
 
         if (next == State.NamingFirst) await (await LayerHandler.OpenAsync<FadeLayer>(LayerType.Front)).FadeIn(Color.White, CoverTime);
         else await popup.CloseWait();
-        if (next == State.SelectFashionPreset1) await Stage.FadeAsync(Avorins, awake: false, DuskTime);
         return next;
 
         // Whoever comes back later chooses anew unless both are done.

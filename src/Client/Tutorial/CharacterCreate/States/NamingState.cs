@@ -18,8 +18,8 @@ public sealed class NamingState(Context context, State state, State lastState) :
         await AskForNameAsync(nameLayer);
         if (State == State.NamingUser) return await FinishUserAsync(nameLayer);
 
+        nameLayer.Close();
         await Callbacks.WaitAsync(done => Avorins[NameIndex].Entity.Animation.Play(AnimationType.WaveHand, 0, loop: false, done), Gone);
-        await nameLayer.CloseWait();
         return State == State.NamingFirst ? State.NamingSecond : await FinishPelorinAsync();
     }
 
@@ -36,7 +36,7 @@ public sealed class NamingState(Context context, State state, State lastState) :
     {
         var entered = new Signal<string>();
         var placeholder = State == State.NamingUser ? Message.NamingUserPlaceHolder : Message.NamingPelorinPlaceHolder;
-        nameLayer.Setup(placeholder, Model.GetName(NameIndex), entered.Raise);
+        nameLayer.Setup(placeholder, defaultText: "", entered.Raise);
         while (true)
         {
             var name = await entered.FirstAsync(Gone);

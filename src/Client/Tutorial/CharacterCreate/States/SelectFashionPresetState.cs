@@ -47,6 +47,7 @@ public sealed class SelectFashionPresetState(Context context, State state) : Abs
             selectedIndex = -1;
         }
 
+        await selectLayer.FadeOutAsync().WaitAsync(Gone);
         await selectLayer.CloseWait();
         await WaitAsync(EndPause);
         return State + 1;
@@ -80,10 +81,8 @@ public sealed class SelectFashionPresetState(Context context, State state) : Abs
     {
         using var last = studio;
         studio = null;
-        var dimming = selectLayer.DimAsync();
         if (phase == Hair)
         {
-            await dimming;
             Model.ResetSelectedCoordinate(AvorinIndex);
             selectLayer.SetupHair(AvorinIndex, PresetCount, index => Model.IndexOfFashionPreset(AvorinIndex, index));
             return;
@@ -91,7 +90,6 @@ public sealed class SelectFashionPresetState(Context context, State state) : Abs
 
         var next = studio = new(phase, selectLayer.TextureSizeOf(phase));
         using (await LayerHandler.HoldLoadingAsync()) await ShootAsync(next);
-        await dimming;
         if (phase == Personality) selectLayer.SetupPersonality(AvorinIndex, next.Pictures, Model.IndexOfPerfume);
         else selectLayer.SetupCoordinate(AvorinIndex, next.Pictures, phase);
     }

@@ -17,7 +17,7 @@ public sealed class WakeupAnimationState(Context context) : AbstractState(contex
             avorin.Entity.Node.Active = true;
             avorin.SetPosition(avorin.GetPosition() + Lift);
         }
-        await Task.WhenAll(PlayOnceAsync(CreationStage.WakeupAnimations), Stage.FadeAsync(Avorins, awake: true, FadeTime));
+        await Task.WhenAll(PlayOnceAsync(CreationStage.WakeupAnimations), Stage.FadeAsync(Avorins, FadeTime));
         return State.SelectBodyHeight;
     }
 }
