@@ -4,7 +4,6 @@ namespace Engine;
 public static class Touches
 {
     static readonly List<Touch> now = [];
-    static long glideFrame = long.MinValue;
     static WindowEvent? waiting;
 
     public static IReadOnlyList<Touch> Now => now;
@@ -15,9 +14,6 @@ public static class Touches
     /// <summary>Where the mouse was last seen, also while no button is down.</summary>
     public static Vector2 Mouse { get; private set; }
 
-    /// <summary>A finger is down, or a list still moves by its last push.</summary>
-    public static bool Busy => now is [{ Phase: not Phase.Ended }] || glideFrame >= Time.Frame - 1;
-
     internal static Touch Last { get; private set; }
 
     /// <summary>Presses what lies there, as a finger would.</summary>
@@ -26,9 +22,6 @@ public static class Touches
         Pointer.Press(new(0, point, default, Phase.Began));
         Pointer.Release(new(0, point, default, Phase.Ended));
     }
-
-    /// <summary>A list moves in this frame.</summary>
-    internal static void Glide() => glideFrame = Time.Frame;
 
     /// <summary>Takes the window's events. A finger changes its phase once a frame, so that nobody misses a quick tap.</summary>
     internal static void Step()
@@ -119,7 +112,6 @@ public static class Touches
         now.Clear();
         waiting = null;
         Three = null;
-        glideFrame = long.MinValue;
         Pointer.Forget();
         KeyFocus.Clear();
         Keyboard.Clear();

@@ -44,29 +44,6 @@ public sealed class GuidanceTests
         Assert.True(told.IsCompleted);
     }
 
-    [Fact]
-    public void Narration_that_comes_while_a_finger_is_down_appears_when_it_has_gone()
-    {
-        using var screens = new Screens();
-        var isSeen = false;
-        screens.Phone.Stepped += () => isSeen |= screens.Layers.Find<TutorialMessagePopup>() is { Alpha: > 0 };
-        using var narrator = new Narrator(screens.Layers);
-        TellAsync().Forget();
-
-        screens.Phone.Hold(Anywhere, 2);
-        Assert.NotNull(screens.Layers.Find<TutorialMessagePopup>());
-        Assert.False(isSeen);
-        screens.Phone.Run(1);
-        Assert.True(isSeen);
-        Assert.Equal("いち", Page(screens));
-
-        async Task TellAsync()
-        {
-            await Wait.Seconds(0.3);
-            await narrator.TellAsync("いち");
-        }
-    }
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -114,19 +114,6 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     /// <summary>Closes unseen, once the presentation that begins now lies over it. The page below would flash up between them otherwise.</summary>
     public void GiveWay() => GiveWayAsync().Forget(Gone);
 
-    /// <summary>
-    /// For what speaks up by itself, before it appears: it stays unseen while a finger is down or a list moves. It would be in the way, and
-    /// nobody reads then.
-    /// </summary>
-    protected async Task WaitForRestAsync()
-    {
-        if (!Touches.Busy) return;
-
-        Alpha = 0;
-        await Wait.Until(() => !Touches.Busy, Gone);
-        Alpha = 1;
-    }
-
     /// <summary>Slides the screen out of view or back. It stays open.</summary>
     public void Show(bool active) => Show(active, active ? InTransitionType : OutTransitionType);
 

@@ -2,10 +2,7 @@ namespace Varnel.Ostrel.Tutorial;
 
 using System.Text.RegularExpressions;
 
-/// <summary>
-/// Types out pages of narration. A tap anywhere completes the page, the next one turns it; the back key does nothing. It only appears when
-/// hands and lists have come to rest.
-/// </summary>
+/// <summary>Types out pages of narration. A tap anywhere completes the page, the next one turns it; the back key does nothing.</summary>
 [Screen(SubLayerType.TutorialMessage, LayerType.Front, LayerStyle.Toast, Overlap = true)]
 public sealed partial class TutorialMessagePopup : AbstractSubLayer
 {
@@ -68,12 +65,11 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
         leastBoxHeight = speechBox.Grow.Y;
     }
 
-    protected override async Task OnOpen()
+    protected override Task OnOpen()
     {
         animationObject.Active = false;
         backgroundButton.Clicked.Subscribe(_ => DisplayNextMessageOrClose()).AddTo(this);
-        await WaitForRestAsync();
-        await base.OnOpen();
+        return base.OnOpen();
     }
 
     protected override async Task OnClose(bool force)

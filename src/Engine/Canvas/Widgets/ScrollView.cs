@@ -149,7 +149,6 @@ public partial class ScrollView : Widget
         var seconds = (float)Time.Delta;
         if (Content is null || seconds <= 0) return;
 
-        if (Dragging || Coasting) Touches.Glide();
         if (held)
         {
             // The speed of the last moments: a finger that has come to rest leaves the content where it is.
