@@ -34,9 +34,6 @@ public interface IUserModel
 
     Task<bool> UpdateNotificationSettingAsync();
 
-    /// <summary>A save may have reached the server unheard. The next scene loads outfits and room anew.</summary>
-    void MarkOutdated();
-
     /// <summary>Loads what changes while the player is away from the own room; null when the server didn't answer.</summary>
     Task<PotUpdateData?> LoadPotUpdateAsync();
 }

@@ -6,6 +6,7 @@ partial class UserModel
 {
     bool isOutdated;
 
+    /// <summary>A save may have reached the server unheard. The next scene loads outfits and room anew.</summary>
     public void MarkOutdated()
     {
         isOutdated = true;

@@ -21,7 +21,7 @@ static class ImageMesh
         }
 
         var corners = new Corners();
-        var count = fill is Fill.Bar or Fill.Circle ? Cut(corners, box, default, fill, amount) : Quad(corners, 0, box, default);
+        var count = fill is Fill.Bar or Fill.Circle ? Cut(corners, box, default, fill, amount) : Quad(corners, box, default);
         if (count > 0) painter.Mesh(at, null, ((ReadOnlySpan<Vertex>)corners)[..count], look);
     }
 
@@ -96,19 +96,19 @@ static class ImageMesh
             }
     }
 
-    static int Quad(Span<Vertex> corners, int at, in Rect to, in Rect from)
+    static int Quad(Span<Vertex> corners, in Rect to, in Rect from)
     {
         var topLeft = new Vertex(new(to.Left, to.Top), new(from.X, from.Y), white);
         var topRight = new Vertex(new(to.Right, to.Top), new(from.X + from.Width, from.Y), white);
         var bottomLeft = new Vertex(new(to.Left, to.Bottom), new(from.X, from.Y + from.Height), white);
         var bottomRight = new Vertex(new(to.Right, to.Bottom), new(from.X + from.Width, from.Y + from.Height), white);
-        corners[at] = topLeft;
-        corners[at + 1] = topRight;
-        corners[at + 2] = bottomLeft;
-        corners[at + 3] = topRight;
-        corners[at + 4] = bottomRight;
-        corners[at + 5] = bottomLeft;
-        return at + 6;
+        corners[0] = topLeft;
+        corners[1] = topRight;
+        corners[2] = bottomLeft;
+        corners[3] = topRight;
+        corners[4] = bottomRight;
+        corners[5] = bottomLeft;
+        return 6;
     }
 
     static readonly Rgba white = new(255, 255, 255);
@@ -117,8 +117,8 @@ static class ImageMesh
     {
         amount = Math.Clamp(amount, 0, 1);
         if (amount <= 0) return 0;
-        if (amount >= 1) return Quad(corners, 0, box, part);
-        if (fill == Fill.Bar) return Quad(corners, 0, box with { Width = box.Width * amount }, part with { Width = part.Width * amount });
+        if (amount >= 1) return Quad(corners, box, part);
+        if (fill == Fill.Bar) return Quad(corners, box with { Width = box.Width * amount }, part with { Width = part.Width * amount });
 
         // A fan around the middle: from the top over the corners passed, clockwise, to where the amount ends.
         ReadOnlySpan<Vector2> around = [new(0, 1), new(1, 1), new(1, -1), new(-1, -1), new(-1, 1)];

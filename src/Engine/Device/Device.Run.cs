@@ -13,9 +13,6 @@ public static partial class Device
     /// <summary>False where no frame is painted, as in most scripts, so that nothing needs to be got ready for it.</summary>
     internal static bool IsWatched => Window is not (null or HiddenWindow { Paints: false });
 
-    /// <summary>Opens the window with a first scene and returns when the program ends.</summary>
-    public static int Run(string scene, string title = "") => Run(() => Scenes.LoadAsync(scene), title);
-
     /// <summary>Opens the window, begins what the program does, and returns its exit code when it ends.</summary>
     /// <param name="id">The application id by which the desktop groups this program's windows.</param>
     public static int Run(Func<Task> begin, string title = "", string id = "game")

@@ -18,8 +18,8 @@ public static class ItemThumbnail
         thumb.SetItemThumbnailAsync(type, IconSize.S, itemId, setNativeSize, variant: "");
     }
 
-    public static void ShowLarge(this Q7Image thumb, ClientItemMst master, bool setNativeSize = false) =>
-        thumb.SetItemThumbnailAsync(master.Category, IconSize.L, master.Id, setNativeSize, variant: "");
+    public static void ShowLarge(this Q7Image thumb, ClientItemMst master) =>
+        thumb.SetItemThumbnailAsync(master.Category, IconSize.L, master.Id, setNativeSize: false, variant: "");
 
     /// <summary>Views fill a square. On a round ground they are smaller, so that their corners stay within it.</summary>
     /// <param name="ground">The ground's width, in widths of the picture.</param>

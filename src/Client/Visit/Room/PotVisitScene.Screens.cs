@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Visit;
 
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Home;
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Tutorial;
 
 // The interface over the visited room, and when it shows.
@@ -44,6 +45,9 @@ partial class PotVisitScene
         header.CoordinateClicked.Subscribe(_ => relation.OpenWearListForVisit(HostCode)).AddTo(room);
         header.AlbumClicked.Subscribe(_ => content.Album.OpenForMycode(HostCode)).AddTo(room);
         header.RequestClicked.Subscribe(_ => relation.FriendRequestForVisit(HostCode, home.UserInfo.Nickname)).AddTo(room);
+        // The host may have accepted.
+        Notification?.RecvMessageObservable.Where(_ => host.FriendStatus.CurrentValue == FriendStatus.Applying)
+            .Subscribe(_ => Relation.RenewAsync(Network, HostCode).Forget(Left)).AddTo(room);
         header.YellClicked.Subscribe(_ => relation.SendVoziYellForVisit(HostCode)).AddTo(room);
         header.Liked.Subscribe(_ => relation.SendLikeForVisit(HostCode, onFailure: () => header.SetLikeState(false))).AddTo(room);
     }

@@ -77,12 +77,12 @@ public sealed class AlbumListFooter : Component
         foreach (var toggle in Tabs.Values) toggle.Interactable = enable;
     }
 
-    public Node Offer(AlbumMainCategory category)
+    public Node OfferSearch()
     {
-        offered = category;
+        offered = AlbumMainCategory.Search;
         browsed = AlbumMainCategory.Trend;
-        Tabs[category].Interactable = true;
-        return Tabs[category].Node;
+        Tabs[offered].Interactable = true;
+        return Tabs[offered].Node;
     }
 
     void OnTab(AlbumMainCategory tab)

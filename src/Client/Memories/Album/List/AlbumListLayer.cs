@@ -104,7 +104,7 @@ public sealed class AlbumListLayer : AbstractSubLayer
         footer.SetButtonEnable(!tutorial);
     }
 
-    public Node OfferTab(AlbumMainCategory category) => footer.Offer(category);
+    public Node OfferSearchTab() => footer.OfferSearch();
 
     /// <summary>Null if the list is empty.</summary>
     public Node? OfferFirstPhoto()
