@@ -19,6 +19,7 @@ public sealed class ItemMasterRepository : IMasterRepository<ClientItemMstReply>
     public void UpdateMaster(ClientItemMstReply reply, long currentTime)
     {
         Clear();
+        reusableItemIdCache.Clear();
         itemMaster.EnsureCapacity(reply.ItemList.Count);
         foreach (var item in reply.ItemList)
         {
@@ -34,7 +35,6 @@ public sealed class ItemMasterRepository : IMasterRepository<ClientItemMstReply>
     {
         itemMaster.Clear();
         setItemIdCache.Clear();
-        reusableItemIdCache.Clear();
     }
 
     public void UpdateVoziBonusItem(VoziBonusItemInfo info)

@@ -24,7 +24,7 @@ partial class SettingMasterRepository
 
     public sealed class StoreSettingData(StoreSetting setting)
     {
-        /// <summary>In the town's time.</summary>
+        /// <summary>In the player's own time.</summary>
         public DateTime ZoridoStoreStartTime { get; } = TimeExtention.Local(setting.ZoridoStoreStartTime);
 
         public string DefaultZoridoStoreId { get; } = setting.DefaultZoridoStoreId;

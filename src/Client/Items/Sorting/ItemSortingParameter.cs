@@ -13,7 +13,7 @@ public sealed class ItemSortingParameter
     public List<ItemRarity> RarityFilter = [];
     public List<ColorType> ColorTypeFilter = [];
 
-    /// <summary>Years and months in the town's time.</summary>
+    /// <summary>Years and months in the player's own time.</summary>
     public List<int> ReleaseYearFilter = [];
     public List<int> ReleaseMonthFilter = [];
     public List<string> ObtainRouteFilter = [];
