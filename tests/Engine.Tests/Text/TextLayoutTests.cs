@@ -17,7 +17,7 @@ public class TextLayoutTests
     [InlineData(5, "あいうラーーメン", "あいう|ラーーメン")]
     [InlineData(5, "あいうえ「か」き", "あいうえ|「か」き")]
     [InlineData(5, "あいう「か」。き", "あいう|「か」。き")]
-    [InlineData(6, "きょうは「あめ」です。", "きょうは|「あめ」です。")]
+    [InlineData(6, "きょうは「あめ」です。", "きょうは|「あめ」|です。")]
     [InlineData(4, "、、、、、、", "、、、、|、、")]
     [InlineData(5, "あいう Hello え", "あいう |Hello え")]
     [InlineData(5, "アイウエオ　　カキ", "アイウエオ　　|カキ")]
