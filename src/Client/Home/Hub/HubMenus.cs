@@ -40,7 +40,7 @@ public sealed class HubMenus : AbstractHandler
         Observable.Merge(features.Content.VoziShop.PurchasedObservable, Service.ItemGetAnimation.CloseRatioChangeBannerObservable)
             .Subscribe(_ =>
             {
-                hub.Footer.Deselect();
+                CloseSubFooter(force: true);
                 ActiveMenu.MarkOutdated();
             }).AddTo(this);
         TimeUtility.GetNewDayObservable().Subscribe(_ => RenewBannersAsync().Forget(Gone)).AddTo(this);
