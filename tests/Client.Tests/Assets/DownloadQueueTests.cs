@@ -25,20 +25,18 @@ public sealed class DownloadQueueTests
     }
 
     [Fact]
-    public void What_a_new_page_needs_comes_in_its_order_before_what_still_waits_for_the_last()
+    public void Jobs_come_in_their_order_but_an_urgent_one_before_all_that_wait()
     {
         using var phone = Headless.Start();
         using var queue = new ParallelWebRequest<string>(baseUrl: "", parallel: 1, timeout: 0);
         List<string> heard = [];
         queue.DownloadedObservable.Subscribe(download => heard.Add(download.Content));
 
-        foreach (var name in (string[])["old 1", "old 2", "old 3"]) queue.AddRequest(new Job(name), insertTop: true);
-        phone.Until(() => heard.Count > 0);
-        foreach (var name in (string[])["new 1", "new 2"]) queue.AddRequest(new Job(name), insertTop: true);
+        foreach (var name in (string[])["first", "second", "third"]) queue.AddRequest(new Job(name));
+        queue.AddRequest(new Job("urgent"), insertTop: true);
         phone.Run(0.5);
 
-        Assert.Equal(["old 1", "new 1", "new 2"], heard.Where(name => name != "old 2").Take(3));
-        Assert.Equal(5, heard.Count);
+        Assert.Equal(["urgent", "first", "second", "third"], heard);
     }
 
     sealed class Job(string name) : IDownloader<string>

@@ -313,25 +313,6 @@ public sealed class SoundTests : IDisposable
         Assert.InRange(After(() => phone.Minimise(minimised: false)), 0.005, 1);
     }
 
-    [Theory]
-    [InlineData(SoundGroup.SystemSe)]
-    [InlineData(SoundGroup.Jingle)]
-    public void What_several_begin_at_once_is_as_loud_as_one(SoundGroup group)
-    {
-        clips.SetCache(SoundGroup.Jingle, [start]);
-
-        double Together(int count)
-        {
-            for (var i = 0; i < count; i++) sounds.Play(group, start.Name, loop: false);
-            phone.Step();
-            var loudness = Ear.Loudness(0.2);
-            phone.Run(3);
-            return loudness;
-        }
-
-        Assert.Equal(Together(1), Together(3), 0.0001);
-    }
-
     [Fact]
     public void Mutes_count_and_loudness_follows_the_settings()
     {

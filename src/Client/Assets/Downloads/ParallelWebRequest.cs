@@ -16,8 +16,6 @@ public sealed class ParallelWebRequest<T>(string baseUrl, int parallel, int time
 
     IDisposable? update;
     bool rests;
-    long urgentFrame;
-    int urgentCount;
 
     public Observable<(string FilePath, T Content)> DownloadedObservable => downloadedObserver;
 
@@ -30,13 +28,12 @@ public sealed class ParallelWebRequest<T>(string baseUrl, int parallel, int time
     public bool IsHurried { get; set; }
 
     /// <summary>A job that already waits or runs isn't taken twice.</summary>
-    /// <param name="insertTop">It goes before all that was asked for in earlier frames, such as by a page that the player has left.</param>
+    /// <param name="insertTop">It goes before all others that wait.</param>
     public void AddRequest(IDownloader<T> downloader, bool insertTop = false)
     {
         if (waitingList.Concat(downloaders).Any(job => job.FilePath == downloader.FilePath)) return;
 
-        if (urgentFrame != Time.Frame) (urgentFrame, urgentCount) = (Time.Frame, 0);
-        waitingList.Insert(insertTop ? Math.Min(urgentCount++, waitingList.Count) : waitingList.Count, downloader);
+        waitingList.Insert(insertTop ? 0 : waitingList.Count, downloader);
         update ??= Observable.EveryUpdate().Subscribe(_ => Update());
     }
 

@@ -47,8 +47,8 @@ public sealed class RawImageLoader : IDisposable
             return pending.Shown is { } shown ? pending.Subject.Prepend(shown) : pending.Subject;
 
         var request = requests[key] = new(url, new());
-        if (files.Find(key) is var (path, tag)) reader.AddRequest(RawImageDownloader.CreateForLocal(path, url, tag));
-        else downloader.AddRequest(Remote(url, ""), insertTop: true);
+        if (files.Find(key) is var (path, tag)) reader.AddRequest(RawImageDownloader.CreateForLocal(path, url, tag), insertTop: true);
+        else downloader.AddRequest(Remote(url, ""));
         return request.Subject;
     }
 
@@ -134,7 +134,7 @@ public sealed class RawImageLoader : IDisposable
         if (RawImageDownloader.IsLocal(failure.Path))
         {
             files.Remove(key);
-            downloader.AddRequest(Remote(request.Url, ""), insertTop: true);
+            downloader.AddRequest(Remote(request.Url, ""));
             return;
         }
         // What was shown from the disk stays, whether the server has nothing newer or can't be reached.

@@ -5,9 +5,6 @@ public sealed class SeSource
 {
     const float StopSeconds = 0.1f;
 
-    /// <summary>Seconds in which the same sound isn't begun twice. It would only be louder, and take the place of others.</summary>
-    const float Together = 0.04f;
-
     readonly AudioSource[] audioSources;
 
     /// <summary>Oldest first.</summary>
@@ -25,7 +22,6 @@ public sealed class SeSource
 
     public void Play(AudioClip clip, bool loop)
     {
-        if (playing.Exists(other => other.Playing && other.Clip?.Name == clip.Name && other.Time < Together)) return;
         if (GetUnused() is not { } source) return;
 
         source.Clip = clip;
