@@ -41,6 +41,6 @@ public class Picture : Drawable
             to = Rect.Between(to.Min + (used.Min - from.Min) * scale, to.Min + (used.Max - from.Min) * scale);
             from = used;
         }
-        painter.Sprite(at, texture, new Rect(from.X, size.Y - from.Top, from.Width, from.Height), to, Look(alpha));
+        painter.Whole(at, texture, new Rect(from.X, size.Y - from.Top, from.Width, from.Height), to, Look(alpha));
     }
 }

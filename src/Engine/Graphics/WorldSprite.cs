@@ -18,7 +18,7 @@ public sealed class WorldSprite : Drawable
     internal static void Paint(IPainter painter, in Matrix3x2 at, Sprite sprite, in Look look)
     {
         var (from, to) = sprite.Spread(AreaOf(sprite));
-        painter.Sprite(at, sprite.Texture, from, to, look);
+        painter.Whole(at, sprite.Texture, from, to, look);
     }
 
     internal static Rect AreaOf(Sprite? sprite)

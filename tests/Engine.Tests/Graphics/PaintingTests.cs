@@ -70,6 +70,17 @@ public sealed class PaintingTests : IDisposable
     }
 
     [Fact]
+    public void A_tilted_photo_has_smooth_edges()
+    {
+        var canvas = new Box("canvas");
+        canvas.Add<Engine.Canvas>();
+        var photo = new Box("photo", canvas) { Grow = new(100, 100), Angles = new(0, 0, 10) };
+        photo.Add<Picture>().Source = Stand.Plain(Color.White).Texture;
+
+        Assert.Contains(stand.Phone.Window.Look().Pixels.ToArray(), pixel => pixel.R is > 10 and < 245);
+    }
+
+    [Fact]
     public void The_rim_of_a_sliced_picture_stays_sharp_where_it_is_squashed()
     {
         const int Side = 96, Rim = 4;

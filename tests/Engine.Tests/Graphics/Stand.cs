@@ -14,6 +14,7 @@ sealed class Stand : IDisposable
     {
         var texture = new Texture(size, size);
         texture.Pixels.Fill((Rgba)color);
+        texture.Upload();
         return new(texture, new(0, 0, size, size), new(0.5f));
     }
 
