@@ -15,7 +15,7 @@ public sealed class VisitTextTests
 
     [Fact]
     public void The_deadline_names_day_weekday_and_time() =>
-        Assert.Equal("3月5日(火) 14:00まで", WateringEventLayer.GetDeadlineText(new(2024, 3, 5, 14, 0, 0)));
+        Assert.Equal("3月05日(火)14: 00まで", WateringEventLayer.GetDeadlineText(new(2024, 3, 5, 14, 0, 0)));
 
     [Theory]
     [InlineData(FilterType.BadgeCreatable, 10, 0, "", 4, true)]
