@@ -184,7 +184,6 @@ partial class PresentHandler
         await ShowOutcomeAsync(id);
         NoteSuccess();
         Service.Header.AddToast(ToastType.Check, "贈り合いが成立しました\nギフトをご確認ください");
-        Service.QuestNotice.CheckProgress();
     }
 
     async Task RejectAsync(string id)

@@ -8,7 +8,7 @@ public sealed class PeloraNotePageSelectorLayer : AbstractPeloraNotePagesLayer
 
     public void Setup(PeloraNoteFilterData filter)
     {
-        PageList.SetOffsetPadding(top: 20, bottom: 200);
+        PageList.SetOffsetPadding(top: 88, bottom: 200);
         FilterBar.Setup(filter, useTop: true, useBottom: false);
     }
 

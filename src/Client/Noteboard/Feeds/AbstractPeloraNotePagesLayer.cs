@@ -13,7 +13,5 @@ public abstract class AbstractPeloraNotePagesLayer : AbstractSubLayer, IPeloraNo
     protected PeloraNotePageListLayout PageList => pageListLayout;
     protected PeloraNoteFilterLayout FilterBar => filter;
 
-    protected override bool MutesAvatars => true;
-
     public abstract List<PeloraNoteOptionType> GetOptionTypes(PeloraNoteData noteData);
 }

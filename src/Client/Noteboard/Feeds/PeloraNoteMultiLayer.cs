@@ -20,6 +20,8 @@ public sealed class PeloraNoteMultiLayer : AbstractPeloraNotePagesLayer
     public Observable<Unit> SwitchMyselfNoteObservable => switchMyselfNoteButton.Clicked;
     public Observable<Unit> OpenAttentionObservable => attentionButton.Clicked;
 
+    protected override bool MutesAvatars => true;
+
     public void Setup(PeloraNoteFilterData filter)
     {
         filter.FilterType.Where(type => type != null).Subscribe(type =>

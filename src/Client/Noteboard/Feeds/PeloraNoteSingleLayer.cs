@@ -24,6 +24,8 @@ public sealed class PeloraNoteSingleLayer : AbstractPeloraNotePagesLayer
     /// <summary>From another's note to the exchanges with them, whose code it carries.</summary>
     public Observable<string> SwitchIntersectionNoteSubject => switchAllNoteButton.Clicked.Select(_ => Filter.FilterData.MyCode);
 
+    protected override bool MutesAvatars => true;
+
     public void Setup(NoteReply note, bool isMine, PeloraNoteFilterData filter)
     {
         owner.Show(note.Nickname, note.Avorin1?.ThumbUrl ?? "", note.Avorin2?.ThumbUrl ?? "", note.BadgeItemId, filter.MyCode);

@@ -33,6 +33,7 @@ partial class PeloraNoteHandler
         {
             case Option.DeletePage when await OpenPopup(Popup.DeletePage) && await model.DeletePageAsync(page):
                 removed.Raise(entry => entry.Id == page.Id);
+                noteLayer.NoteList.RecreateSubject.Raise(Unit.Default);  // the list behind a thread loads anew
                 break;
             case Option.Pin when await OpenPopup(Popup.PinPage) && await model.PinPageAsync(page):
             case Option.UnPin when await OpenPopup(Popup.UnPinPage) && await model.UnPinPageAsync(page):

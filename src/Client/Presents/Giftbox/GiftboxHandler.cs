@@ -60,7 +60,6 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
     {
         bool isStale;
         using (layer.Header?.Hold()) isStale = await receive();
-        Service.QuestNotice.CheckProgress();
         if (!isStale) return;
 
         itemHistoryHandler.Receive();
@@ -73,6 +72,7 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
         var reply = await Network.TryCallAsync(to => new Giftbox.GiftboxClient(to).OpenV2Async(new() { Key = gift.Key }));
         if (reply == null || Book(reply) is not { Master: not null } item) return true;
 
+        Service.QuestNotice.CheckProgress();
         if (gift.IsUserPresent)
         {
             var movie = await OpenAsync<PresentGiveAnimLayer>(LayerType.Front, SubLayerType.PresentGetAnimLayer);
@@ -109,6 +109,7 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
             return false;
         }
 
+        Service.QuestNotice.CheckProgress();
         var result = await OpenAsync<GiftboxBulkAcceptResult>();
         result.Setup(items, reply.AllGiftOpened, reply.OpenedGiftCount);
         await result.WaitClosingAsync(Gone);
