@@ -7,8 +7,6 @@ using Coordinate = Proto.Coordinate;
 /// <summary>The content of an announcement: a text under a banner, or a large picture with living avatars.</summary>
 public sealed class AnnounceItem : Component, IDisposable
 {
-    const double AvatarsFadeSeconds = 0.2;
-
     [FromTemplate] Label title = null!;
     [FromTemplate] AnnouncePicture image = null!;
 
@@ -62,8 +60,6 @@ public sealed class AnnounceItem : Component, IDisposable
         foreach (var (index, avorin) in avorins.Index()) avorin.Render.UpdateOrderForce(avorins.Length - index);
         avatarRawImage.Source = renderer.Texture;
         avatarRawImage.Node.Active = true;
-        avatarRawImage.Color = Color.White.Fade(0);
-        _ = avatarRawImage.TweenAlpha(1, AvatarsFadeSeconds);
         renderer.Play();
     }
 }

@@ -17,7 +17,6 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
     [FromTemplate] Q7Button submitButton = null!;
     [FromTemplate] Label submitText = null!;
     [FromTemplate] Box viewParent = null!;
-    [FromTemplate] Group detailPage = null!;
     [FromTemplate] ScrollView itemScroll = null!;
     [FromTemplate] Node itemContent = null!;
     [FromTemplate] Box webViewRect = null!;
@@ -58,7 +57,6 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
         submitText.Text = detail.ButtonLabel;
         webViewRect.OffsetMin = new(0, submitButton.Node.Active ? SubmitAreaHeight : 0);
 
-        detailPage.TakesHits = true;
         closeButton.Node.Active = isPopup;
         backButton.Node.Active = !isPopup;
         if (isPopup) viewParent.Shift = new(-viewParent.Rect.Width, 0);
@@ -77,7 +75,8 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
 
     protected override Task OnClose(bool force)
     {
-        webView?.Stop();
+        currentAnnounceItem?.Dispose();
+        webView?.Node.Destroy();
         return base.OnClose(force);
     }
 
@@ -95,26 +94,23 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
         else Close();
     }
 
-    /// <summary>What was read stays until it has slid out of view, but hears no more taps.</summary>
     void BackToIndex()
     {
-        webView?.Stop();
+        currentAnnounceItem?.Dispose();
+        ClearDetail();
         closeButton.Node.Active = true;
-        backButton.Node.Active = webBackButton.Node.Active = detailPage.TakesHits = false;
+        backButton.Node.Active = false;
         RefreshNoticeBadge();
-        Slide(0, SlideBackSeconds).OnDone(() =>
-        {
-            ClearDetail();
-            currentAnnounceItem?.Dispose();
-        });
+        Slide(0, SlideBackSeconds);
     }
 
-    Tween<float> Slide(float x, double seconds)
+    void Slide(float x, double seconds)
     {
         Tween.Kill(viewParent);
-        return viewParent.TweenShiftX(x, seconds).Ease(Ease.OutCubic);
+        viewParent.TweenShiftX(x, seconds).Ease(Ease.OutCubic);
     }
 
+    /// <summary>Texts and pictures stay, so that they can slide out of view.</summary>
     void ClearDetail()
     {
         webView?.Node.Destroy();
