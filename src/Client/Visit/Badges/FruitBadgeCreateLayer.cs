@@ -40,8 +40,6 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
     /// <summary>The presentation is over.</summary>
     bool isClose;
 
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.FADE_IN;
-
     /// <summary>Ends when the avatars are there.</summary>
     public async Task SetupAsync(IReadOnlyList<Coordinate> outfits)
     {

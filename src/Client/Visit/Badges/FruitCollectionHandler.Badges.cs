@@ -25,7 +25,7 @@ partial class FruitCollectionHandler
         var picture = await LoadPresentationAsync(stage, tree.BadgeId);
         stage.PlayCreate(picture);
         Service.QuestNotice.CheckProgress();
-        await stage.WaitClosingAsync(Gone);
+        await stage.WaitClosedAsync(Gone);
 
         UpdateCollection(isResetScrollPosition: false);
         if (detail.Live() != null) await ShowNewBadgeAsync(tree, detail, picture);
