@@ -112,7 +112,9 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
         processingRemove = true;
         var reply = await network.TryCallAsync(to => new Notice.NoticeClient(to).RemoveAsync(request), repeatable: true);
         processingRemove = false;
-        if (reply != null) Update(reply.NoticeList);
+        if (reply == null) return;
+
+        Update(reply.NoticeList);
         if (tempRemoveTypes.Count == 0) return;
 
         NoticeType[] waiting = [.. tempRemoveTypes];
