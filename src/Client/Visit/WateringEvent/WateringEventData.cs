@@ -27,9 +27,6 @@ public sealed class WateringEventData(EventPageReply page, IItemMasterHolder ite
         ? current
         : Find(Math.Max(1, page.CurrentStep - 1));
 
-    /// <summary>So many waterings complete the step in progress, and the page is out of date.</summary>
-    public bool HasReachedGoal(long total) => FeaturedStep is { Status: not WaterStepStatus.Clear } step && step.WaterCount <= total;
-
     StepInfoData? Find(int number) => StepInfos.FirstOrDefault(step => step.Step == number);
 
     static IEnumerable<WateringEventItemData> RewardsOf(StepInfo step, IItemMasterHolder itemMaster)

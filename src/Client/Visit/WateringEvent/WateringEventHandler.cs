@@ -6,53 +6,26 @@ using Varnel.Ostrel.Events;
 public sealed class WateringEventHandler(IAppHandlers handlers, RawImageLoader rawImageLoader) : AbstractHandler(handlers)
 {
     readonly WateringEventModel model = new(handlers.Network, handlers.Master.Item);
-    readonly SerialDisposable countEnd = new();
     WateringEventLayer? wateringEventLayer;
 
     public void Open() => OpenPageAsync().Forget(Gone);
 
-    protected override void OnDispose()
-    {
-        countEnd.Dispose();
-        model.Dispose();
-    }
+    protected override void OnDispose() => model.Dispose();
 
     async Task OpenPageAsync()
     {
         if (await LoadAsync() is not { } data) return;
 
         var layer = await OpenAsync<WateringEventLayer>();
-        Show(layer, data);
+        layer.Setup(data);
+        model.StartIntervalCountUpdate();
         if (layer == wateringEventLayer) return;
 
         wateringEventLayer = layer;
-        layer.Closing.Subscribe(_ =>
-        {
-            model.StopIntervalCountUpdate();
-            countEnd.Disposable = null;
-        }).AddTo(layer);
+        layer.Closing.Subscribe(_ => model.StopIntervalCountUpdate()).AddTo(layer);
         layer.RewardClicked.Subscribe(OnClickReward).AddTo(layer);
         layer.HowToPlayClicked.Subscribe(_ => OpenHowToPlay()).AddTo(layer);
-        model.UpdateCountObservable.Subscribe(totals =>
-        {
-            layer.UpdateCount(totals.TotalWaterCount, totals.TotalEntryCount);
-            if (model.Data!.HasReachedGoal(totals.TotalWaterCount)) RefreshAsync(layer).Forget(layer.Gone);
-        }).AddTo(layer);
-    }
-
-    /// <summary>When the count ends, the page tells the result.</summary>
-    void Show(WateringEventLayer layer, WateringEventData data)
-    {
-        layer.Setup(data);
-        model.StartIntervalCountUpdate();
-        countEnd.Disposable = data.IsCounting
-            ? TimeUtility.GetReachedObservable(data.Page.CountEndTime).Subscribe(_ => RefreshAsync(layer).Forget(layer.Gone))
-            : null;
-    }
-
-    async Task RefreshAsync(WateringEventLayer layer)
-    {
-        if (await LoadAsync() is { } data && !layer.IsClosing) Show(layer, data);
+        model.UpdateCountObservable.Subscribe(totals => layer.UpdateCount(totals.TotalWaterCount, totals.TotalEntryCount)).AddTo(layer);
     }
 
     /// <summary>The page, with its pictures in the cache. Null if the event is over.</summary>
