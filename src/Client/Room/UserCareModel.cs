@@ -40,7 +40,7 @@ public sealed partial class UserCareModel(
 
     public Observable<CareType> UpdateObservable => statusProperty;
 
-    /// <summary>When the reminder of the next need is due, in the town's time.</summary>
+    /// <summary>When the reminder of the next need is due, in the player's own time.</summary>
     public Observable<DateTime> ReserveCareObservable => reserveCareSubject;
 
     public Observable<(LevelInfo Level, AddExpInfo Exp, int Energy)> UpdateLevelObservable => updateLevelSubject;

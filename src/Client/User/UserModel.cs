@@ -74,7 +74,7 @@ public sealed partial class UserModel : IUserModel, IDisposable
     public IUserCareModel Care => CareEntity;
     public IPhotoSettingModel PhotoSetting => PhotoSettingEntity;
 
-    /// <summary>When the avatars will need care again, in the town's time.</summary>
+    /// <summary>When the avatars will need care again, in the player's own time.</summary>
     public Observable<DateTime> ReserveCareObservable => CareEntity.ReserveCareObservable;
 
     /// <summary>Forgets the player. All has to be loaded again.</summary>

@@ -33,9 +33,6 @@ public class AssetWaiter<T>(string key) : IAssetWaiter where T : Thing
         return request.Subject;
     }
 
-    /// <summary>False before the first download, too, when nobody knows yet what there is.</summary>
-    protected bool Exists(string assetBundleName) => bridge!.ExistAssetBundle(AssetPath.Join(Key, assetBundleName).Replace('\\', '/'));
-
     public void OnLoaded(string assetBundleName, string assetName, Thing? asset)
     {
         // Another waiter's asset of the same name has another type.
