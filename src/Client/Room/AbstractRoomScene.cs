@@ -115,9 +115,9 @@ public abstract class AbstractRoomScene : AbstractScene, ITrailTargetHolder
     /// <param name="delay">Before the first presentation.</param>
     /// <param name="onSeen">Runs when the player has seen everything.</param>
     protected async Task PresentTreeRewardAsync(
-        TreeObject tree, TreeRewardData reward, IDisposable gains, double delay, bool showAttention, Action onSeen)
+        IPotObject tapped, TreeRewardData reward, IDisposable gains, double delay, bool showAttention, Action onSeen)
     {
-        if (reward.Reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(tree);
+        if (reward.Reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(tapped);
         reward.PrepareEventTabs(globalHeader, this, Master.Item);
         gains.Dispose();
         PeepHeader();

@@ -30,7 +30,6 @@ partial class UserTutorialModel
 
     public bool IsOpenSpecialGacha(out int releaseLevel) => HasLevel(settingMaster.SpecialGacha?.UnlockLevel, out releaseLevel);
 
-    /// <summary>Needs no badge yet: the avatars set out before there can be one, and their first return is to be explained.</summary>
     public bool IsOpenSharingFruit() => treeMaster.Settings.Any(
         tree => userItem.HavingCount(tree.BadgeId) > 0 && userItem.HavingCount(tree.FruitId) >= FruitToShare);
 

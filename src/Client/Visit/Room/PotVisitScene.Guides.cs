@@ -43,10 +43,8 @@ partial class PotVisitScene
     /// <param name="seen">Set at the guide's end. One without a flag leads home, so its arrow stays until the player leaves.</param>
     void StartGuide(Guide guide, TutorialFlag? seen)
     {
-        if (currentTree == null) return;
-
         var module = new VisitProcessModule(
-            model, cameraHandler, avorinController, currentTree, actionEffector, globalHeader, footer, header, hideButton,
+            model, cameraHandler, avorinController, currentTree!, actionEffector, globalHeader, footer, header, hideButton,
             Service.ItemGetAnimation);
         module.EnableTap += SetActiveGesture;
         var process = CreateProcess(guide, module).AddTo(stay!);

@@ -28,7 +28,7 @@ partial class PotVisitScene
                 tutorialProcess.SelectedObject(tapped);
                 break;
             case (TreeAction.Water or TreeAction.Harvest) and var action:
-                PlayTreeActionAsync(tree, action).Forget(Left);
+                PlayTreeActionAsync(tree, tapped, action).Forget(Left);
                 break;
         }
     }
@@ -49,10 +49,11 @@ partial class PotVisitScene
         if (!now.TreeInfo.Equals(before)) tree.UpdateStatus(now.TreeInfo, Owner);
     }
 
-    async Task PlayTreeActionAsync(TreeObject tree, TreeAction action)
+    /// <param name="tapped">The tree, or what stands in for it.</param>
+    async Task PlayTreeActionAsync(TreeObject tree, PotObject tapped, TreeAction action)
     {
         var isWater = action == TreeAction.Water;
-        FocusOn(tree, TreeFocusHeight);
+        FocusOn(tapped, TreeFocusHeight);
         tree.TapIcon();
         using var gains = globalHeader.Hold();
 
@@ -71,18 +72,18 @@ partial class PotVisitScene
 
         isTreeBusy = false;
         await avorinController.StopActionAsync(ActiveOverheadIfAvailable);
-        actionEffector.ShowWateringEffect(tree);
+        actionEffector.ShowWateringEffect(tapped);
         if (!isWater) tree.DropAndFadeFruit();
         await Callbacks.WaitAsync(done => avorinController.PlayAction(action, done), Left);
         if (isWater && model.CurrentTreeInfo.CurrentValue?.FruitsInfo != null) tree.GrowFruit();
-        await PresentTreeActionAsync(tree, reward, gains);
+        await PresentTreeActionAsync(tapped, reward, gains);
     }
 
-    async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward, IDisposable gains)
+    async Task PresentTreeActionAsync(PotObject tapped, TreeRewardData reward, IDisposable gains)
     {
         ShowHeaderAndFooter(true);
         var fillsScreen = reward.Fruit != null || reward.IsLevelup || reward.Reward.EventTickets.Count > 0;
-        await PresentTreeRewardAsync(tree, reward, gains, fillsScreen ? 0 : RewardDelay, showAttention: false, onSeen: () =>
+        await PresentTreeRewardAsync(tapped, reward, gains, fillsScreen ? 0 : RewardDelay, showAttention: false, onSeen: () =>
         {
             if (reward.IsLevelup) LeadHomeIfQuestsOpen();
         });

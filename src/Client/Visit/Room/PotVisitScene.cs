@@ -71,7 +71,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         potLayouter.DisplayAllItems(skipStart: false);
         avorinController.Initialize();
         StartHostsAtPlay();
-        arrivalGuide = FindGuide();
+        arrivalGuide = currentTree == null ? null : FindGuide();
         if (arrivalGuide == null) return;
 
         header.EnableButton(false);
