@@ -58,18 +58,13 @@ partial class PresentHandler
         OpenPresent(new PresentSetting());
     }
 
-    /// <summary>Also reloads the list if it shows another state of the exchange.</summary>
-    async Task<ExchangeDetail?> TryLoadDetailAsync(string id)
-    {
-        var detail =
-            await Network.TryCallAsync(to => new Exchange.ExchangeClient(to).DetailAsync(new() { ExchangeId = id }), repeatable: true);
-        if (detail == null || listLayer.Live()?.Shows(detail.Summary) == false) await ReloadExchangeListAsync();
-        return detail;
-    }
+    Task<ExchangeDetail?> TryLoadDetailAsync(string id) =>
+        Network.TryCallAsync(to => new Exchange.ExchangeClient(to).DetailAsync(new() { ExchangeId = id }), repeatable: true);
 
     async Task OpenExchangeStatusAsync(string id)
     {
         if (await TryLoadDetailAsync(id) is { } detail) await UpdateDetailModelAsync(detail);
+        else await ReloadExchangeListAsync();
     }
 
     /// <summary>Shows an exchange as the server has just described it.</summary>
@@ -172,7 +167,9 @@ partial class PresentHandler
         await SendAsync(model, to => new Exchange.ExchangeClient(to).AcceptAsync(request));
         await BookAsync(model);
         await PlayMovieAsync();
-        await ShowOutcomeAsync(request.ExchangeId);
+        await CloseStatusAsync();
+        await ReloadExchangeListAsync();
+        await OpenExchangeStatusAsync(request.ExchangeId);
     }
 
     async Task ExecuteAsync(string id)
@@ -198,15 +195,21 @@ partial class PresentHandler
     async Task ShowOutcomeAsync(string id)
     {
         await CloseStatusAsync();
-        await OpenExchangeStatusAsync(id);
+        OpenExchangeStatusAsync(id).Forget(Gone);
+        await ReloadExchangeListAsync();
     }
 
     /// <summary>The partner may have acted since the screen was opened.</summary>
     async Task CancelAsync(ExchangeSummary shown)
     {
-        if (await TryLoadDetailAsync(shown.ExchangeId) is not { } detail) await CloseStatusAsync();
+        if (await TryLoadDetailAsync(shown.ExchangeId) is not { } detail)
+        {
+            await ReloadExchangeListAsync();
+            await CloseStatusAsync();
+        }
         else if (detail.Summary.Status != shown.Status)
         {
+            await ReloadExchangeListAsync();
             await NotifyAsync(title: "", "贈り合い内容に変更がありました");
             await UpdateDetailModelAsync(detail);
         }

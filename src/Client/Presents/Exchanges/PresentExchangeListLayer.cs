@@ -27,7 +27,4 @@ public sealed class PresentExchangeListLayer : AbstractSubLayer
     }
 
     public bool Lists(string mycode) => ListLayout.Source.Any(exchange => exchange.PeerUserInfo.Mycode == mycode);
-
-    /// <summary>Whether a row says the same.</summary>
-    public bool Shows(ExchangeSummary exchange) => ListLayout.Source.Contains(exchange);
 }
