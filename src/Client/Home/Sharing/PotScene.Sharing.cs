@@ -132,8 +132,7 @@ partial class PotScene
             return;
         }
 
-        // Only the tip may hide the question; it has its own words.
-        var isTutorial = !UserModel.Tutorial.IsCompleted(TutorialFlag.SharingFruit) && potOperator.TapBlock;
+        var isTutorial = !UserModel.Tutorial.IsCompleted(TutorialFlag.SharingFruit);
         var screen = await OpenAsync<SharingLayer>();
         screen.Setup(
             fruits, LocalData.GetBool(LocalSaveKey.SharingFruitAnonymous), isFromAvorinTap, isTutorial,
