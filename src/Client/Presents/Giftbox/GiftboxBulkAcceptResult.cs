@@ -19,10 +19,4 @@ public sealed class GiftboxBulkAcceptResult : AbstractSubLayer
         Box.Grow -= new Vector2(0, Math.Max(0, visibleRows - items.Count) * rowHeight);
         layout.Setup(items);
     }
-
-    protected override Task OnOpen()
-    {
-        PlaySe(SeType.Popup.ToName());
-        return base.OnOpen();
-    }
 }
