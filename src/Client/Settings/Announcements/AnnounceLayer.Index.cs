@@ -20,7 +20,6 @@ partial class AnnounceLayer
     readonly List<AnnounceHeadline> headlines = [];
     AnnounceAlready already = null!;
     AnnounceAlreadyTagGroup alreadyTag = null!;
-    Action<int> openAnnouncement = null!;
     Action<AnnounceTagGroup, long> updateAlreadyTag = null!;
 
     /// <param name="updateAlreadyTag">Hears each group that the player looks at, with the start of its newest announcement.</param>
@@ -30,29 +29,14 @@ partial class AnnounceLayer
     {
         this.already = already;
         this.alreadyTag = alreadyTag;
-        this.openAnnouncement = openAnnouncement;
         this.updateAlreadyTag = updateAlreadyTag;
-        ShowHeadlines(listReply);
-        filterList.OnSelectFilter(AnnounceTagGroup.AllWithoutBug);
-    }
-
-    /// <summary>The list has changed while it is open. The chosen group and its place stay.</summary>
-    public void Renew(AnnouncementListReply listReply)
-    {
-        ShowHeadlines(listReply);
-        ShowTagGroup(bugTabSelectedObject.Active ? AnnounceTagGroup.Bug : filterList.SelectedFilter);
-    }
-
-    void ShowHeadlines(AnnouncementListReply listReply)
-    {
-        foreach (var row in headlines) row.Node.Destroy();
-        headlines.Clear();
         foreach (var entry in listReply.AnnouncementList)
         {
             var row = headLine.Spawn(headLineScroll.Content);
             row.Setup(entry, openAnnouncement);
             headlines.Add(row);
         }
+        filterList.OnSelectFilter(AnnounceTagGroup.AllWithoutBug);
     }
 
     void ListenToIndex()
@@ -65,12 +49,6 @@ partial class AnnounceLayer
 
     void OnSelectTagGroup(AnnounceTagGroup group)
     {
-        ShowTagGroup(group);
-        headLineScroll.Content.Shift = headLineScroll.Velocity = default;
-    }
-
-    void ShowTagGroup(AnnounceTagGroup group)
-    {
         var isBugTab = group == AnnounceTagGroup.Bug;
         bugTabSelectedObject.Active = isBugTab;
         updateTabSelectedObject.Active = filterListButton.Node.Active = !isBugTab;
@@ -79,6 +57,7 @@ partial class AnnounceLayer
         foreach (var row in headlines)
             row.Node.Active = group == AnnounceTagGroup.AllWithoutBug ? row.Group != AnnounceTagGroup.Bug : row.Group == group;
         emptyAnnounceObject.Active = !headlines.Exists(row => row.Node.Active);
+        headLineScroll.Content.Shift = headLineScroll.Velocity = default;
         RefreshNoticeBadge();
     }
 

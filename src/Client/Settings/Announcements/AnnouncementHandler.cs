@@ -139,20 +139,11 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
         var alreadyTag = new AnnounceAlreadyTagGroup(LocalData.GetString(LocalSaveKey.AnnounceAlreadyTagGroup));
         var layer = await OpenLayerAsync(LayerType.Front, UserModel.Account.Nickname);
         layer.Setup(reply, id => OpenAnnouncementAsync(layer, id).Forget(Gone), UpdateAlreadyTag, Already, alreadyTag);
-        TimeUtility.GetNewDayObservable().Subscribe(_ => RenewListAsync(layer).Forget(layer.Gone)).AddTo(layer);
 
         void UpdateAlreadyTag(AnnounceTagGroup group, long latestTime)
         {
             if (alreadyTag.TryAdd(group, latestTime)) LocalData.SetString(LocalSaveKey.AnnounceAlreadyTagGroup, alreadyTag.ToJson());
         }
-    }
-
-    /// <summary>Some announcements end with the day, and others begin.</summary>
-    async Task RenewListAsync(AnnounceLayer layer)
-    {
-        var reply = await Network.TryCallAsync(to => new Announcement.AnnouncementClient(to).ListAsync(Version), repeatable: true)
-            .WaitAsync(layer.Gone);
-        if (reply != null) layer.Renew(reply);
     }
 
     async Task OpenAnnouncementAsync(AnnounceLayer layer, int id)
