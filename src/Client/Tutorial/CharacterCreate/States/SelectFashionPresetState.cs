@@ -8,7 +8,7 @@ using static CoordinateSelectionPhase;
 /// <summary>The player chooses hair, face, clothes and perfume for one avatar, from cards that show what is chosen so far.</summary>
 public sealed class SelectFashionPresetState(Context context, State state) : AbstractState(context, state)
 {
-    const float CloseSize = 2.5f;
+    const float CloseSize = 2.5f, CloseX = 1.2f;
     const double ZoomTime = 1.8, EndPause = 0.7;
 
     /// <summary>Keeps the light above the cards.</summary>
@@ -30,8 +30,8 @@ public sealed class SelectFashionPresetState(Context context, State state) : Abs
         PreloadItemsAsync().Forget(Gone);
         // The first avatar of all is made for the second page's cards, and would halt it.
         WarmUp.AllCodeAsync(typeof(AvorinCreator)).Forget(Gone);
-        var light = Stage.LightPosition(AvorinIndex);
-        await Stage.MoveCameraAsync(new(light.X, light.Y - LightHeight), CloseSize, ZoomTime).WaitAsync(Gone);
+        var view = new Vector2(AvorinIndex == 0 ? -CloseX : CloseX, Stage.LightPosition(AvorinIndex).Y - LightHeight);
+        await Stage.MoveCameraAsync(view, CloseSize, ZoomTime).WaitAsync(Gone);
         await TellAsync(AvorinIndex == 0 ? Message.SelectFashionPreset1 : Message.SelectFashionPreset2);
 
         selectLayer = await OpenAsync<TutorialPresetSelectLayer>();
