@@ -63,8 +63,6 @@ public sealed class PotVisitHeader : AbstractSubLayer
 
         following.Clear();
         host.FriendStatus.Subscribe(UpdateFriendStatus).AddTo(following);
-        host.FriendStatus.CombineLatest(host.IsLockDown, (status, isBlocked) => status != FriendStatus.Friend && !isBlocked)
-            .Subscribe(shown => requestButton.Node.Active = shown).AddTo(following);
         host.FriendStatus.CombineLatest(hasFruit, (status, fruit) => fruit && status != FriendStatus.Friend)
             .Subscribe(shown => requestPop.Active = shown).AddTo(following);
         host.YellButtonStatus.Subscribe(UpdateYellButton).AddTo(following);
@@ -100,6 +98,7 @@ public sealed class PotVisitHeader : AbstractSubLayer
     void UpdateFriendStatus(FriendStatus status)
     {
         var isFriend = status == FriendStatus.Friend;
+        requestButton.Node.Active = !isFriend;
         canRequest = status == FriendStatus.NoneFriend;
         requestButton.Interactable = canRequest && !isGuided;
         voziYellButton.Node.Active = isFriend;
