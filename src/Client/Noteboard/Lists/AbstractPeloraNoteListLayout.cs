@@ -12,8 +12,8 @@ public abstract class AbstractPeloraNoteListLayout : LayoutGroupScrollRect, IPel
     [FromTemplate] AbstractPeloraNoteRow itemTemplate = null!;
     [FromTemplate] Node? emptyObj;
 
-    /// <summary>Below the last row: the one once everything is loaded, the other until then.</summary>
-    [FromTemplate] Node footerInfo = null!, moreInfo = null!;
+    /// <summary>Below the last row, once everything is loaded.</summary>
+    [FromTemplate] Node footerInfo = null!;
 
     List<PeloraNoteData> entries = [];
 
@@ -114,6 +114,5 @@ public abstract class AbstractPeloraNoteListLayout : LayoutGroupScrollRect, IPel
         Option.Refresh(entries, nextOffset);
         emptyObj?.Active = entries.Count == 0;
         footerInfo.Active = entries.Count > 0 && Option.IsAllLoaded;
-        moreInfo.Active = entries.Count > 0 && !Option.IsAllLoaded;
     }
 }
