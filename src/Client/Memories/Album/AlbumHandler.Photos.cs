@@ -34,7 +34,7 @@ partial class AlbumHandler
         layer.OnCloseAction(() => guide.ExplainSearchAsync().Forget(Gone));
         layer.SelectReactionObservable.SubscribeFlow(type => OnSelectReactionAsync(photo.PhotoId, type)).AddTo(layer);
         OutsideGuide(layer.ReactionListObservable, () => reactionService.OpenReactionList(photo.PhotoId, photo.Reactions));
-        OutsideGuide(layer.SelectTagObservable, () => SelectPhotoTag(photo));
+        OutsideGuide(layer.SelectTagObservable, () => SelectPhotoTagAsync(photo).Forget(Gone));
         layer.OtherMenuObservable.Where(_ => !guide.IsLeading).SubscribeFlow(() => OpenMenuAsync(photo)).AddTo(layer);
         await guide.GoOnAsync(albumListLayer, layer, photo.IsMyPost);
 
@@ -43,7 +43,8 @@ partial class AlbumHandler
 
     async Task OnSelectReactionAsync(string photoId, ReactionType type)
     {
-        if (await model.ReactAsync(photoId, type)) reactionService.ReloadHistory();
+        await model.ReactAsync(photoId, type);
+        if (type == ReactionType.NoneReaction) reactionService.ReloadHistory();
     }
 
     /// <summary>Hair is shown as the set that it comes in.</summary>
@@ -53,12 +54,15 @@ partial class AlbumHandler
         Service.ItemDetail.Open((isHair ? Master.Item.SetItemGetOrDefault(itemId)?.Id : null) ?? itemId, allowGotoShop: true);
     }
 
-    void SelectPhotoTag(AlbumPhotoItemData photo)
+    /// <summary>The list may lie below the history of reactions, or have been closed there.</summary>
+    async Task SelectPhotoTagAsync(AlbumPhotoItemData photo)
     {
         if (model.CurrentCategory == AlbumMainCategory.Other) return;
 
+        albumPhotoLayer.Live()?.Close();
         model.SearchPhotoAttribute.CopyFrom(new(tag: photo.Tag.Value));
-        Open(AlbumMainCategory.Trend);
+        if (albumListLayer.Live() is { IsClosing: false }) (await OpenAsync<AlbumListLayer>()).ForceSelectCategory(AlbumMainCategory.Trend);
+        else Open(AlbumMainCategory.Trend);
     }
 
     async Task OpenMenuAsync(AlbumPhotoItemData photo)

@@ -107,7 +107,7 @@ public sealed partial class AlbumHandler : AbstractHandler
 
         layer.SelectPhotoObservable.Subscribe(OpenPhoto).AddTo(layer);
         layer.SimpleReactionObservable.Where(_ => !guide.IsLeading)
-            .SubscribeFlow(tap => OnSelectReactionAsync(tap.PhotoId, tap.Type)).AddTo(layer);
+            .SubscribeFlow(tap => model.ReactAsync(tap.PhotoId, tap.Type)).AddTo(layer);
         layer.ListReloadObservable.Subscribe(ListReload).AddTo(layer);
         layer.CategoryChangeObservable.Subscribe(OnChangeCategory).AddTo(layer);
         layer.OpenReactionHistoryObservable.Subscribe(_ => reactionService.OpenHistory()).AddTo(layer);

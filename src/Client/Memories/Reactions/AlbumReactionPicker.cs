@@ -17,18 +17,16 @@ public sealed class AlbumReactionPicker : Component
 
     public Observable<ReactionType> SelectObservable => chosen;
 
-    public bool IsOpen => selectObject.Active;
-
     public void OpenSelect()
     {
-        if (IsOpen) return;
+        if (selectObject.Active) return;
 
         selectObject.Scale = new(0, 1, 1);
         selectObject.Active = cancelReaction.Node.Active = true;
         _ = selectObject.TweenScale(Vector3.One, UnfoldTime).Ease(Ease.OutSine);
     }
 
-    public void CloseSelect()
+    void CloseSelect()
     {
         Tween.Kill(selectObject);
         selectObject.Active = cancelReaction.Node.Active = false;

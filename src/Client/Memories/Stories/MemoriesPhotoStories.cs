@@ -52,15 +52,15 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     public void PlayTutorial(Func<StoryInfo, Task<Texture?>> getPhoto, Func<int, StoryInfo?> getInfo)
     {
         isTutorial = true;
-        downloadButton.Node.Active = false;
+        downloadButton.Node.Active = leftPageArraw.Active = false;
         PlayStory(count: 1, startIndex: 0, getPhoto, getInfo, isOnTop);
     }
 
     /// <summary>Stays on its page, or goes to the last one.</summary>
     public void Refresh(int count)
     {
-        contentRoot.Active = uploadButton.Node.Active = count > 0;
-        removeButton.Node.Active = count > 0 && !isTutorial;
+        contentRoot.Active = count > 0;
+        uploadButton.Node.Active = removeButton.Node.Active = count > 0 && !isTutorial;
         errorRoot.Active = count == 0;
         pagerItems = pagerItemTemplate.Repeat(Enumerable.Range(0, isTutorial ? 0 : count))
             .ConvertAll(bar => (Box)bar.Widget.Node.Find("fill")!);
@@ -100,7 +100,10 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     async Task StartAsync()
     {
         await WaitTransition();
-        if (this.Live() != null && !IsClosing) Develop();
+        if (this.Live() == null || IsClosing) return;
+
+        uploadButton.Node.Active |= isTutorial;
+        Develop();
     }
 
     void Turn(int step)
@@ -118,7 +121,6 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     void ShowPage()
     {
         foreach (var (index, fill) in pagerItems.Index()) Fill(fill, index < currentIndex ? 1 : 0);
-        leftPageArraw.Active = currentIndex > 0;
         rightPageArraw.Active = currentIndex < pagerItems.Count;
         if (getInfo(currentIndex) is { } info) UpdateInfo(info);
     }

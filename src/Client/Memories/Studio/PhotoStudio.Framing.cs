@@ -16,11 +16,14 @@ partial class PhotoStudio
     /// <summary>Where a clip is held: never at its very beginning or end, where avatars only stand.</summary>
     static float NormalizeValue() => Dice.Next(15, 85) * 0.01f;
 
-    /// <summary>Where clips that belong together are held. Those that look broken in the middle mark their sound moments with the event "Photo".</summary>
-    static float BestMoment(params Clip[] clips)
+    /// <summary>Where clips that belong together are held.</summary>
+    static float BestMoment(params Clip[] clips) => MarkedMoment(clips) ?? NormalizeValue();
+
+    /// <summary>Clips that look broken in the middle mark their sound moments with the event "Photo".</summary>
+    static float? MarkedMoment(params Clip[] clips)
     {
         var marked = from clip in clips from what in clip.Events where what.Name == "Photo" select (float)(what.Time / clip.Length);
-        return Shuffled(marked) is [var best, ..] ? best : NormalizeValue();
+        return Shuffled(marked) is [var best, ..] ? best : null;
     }
 
     static bool OneIn(int chances) => Dice.Next(0, 100) % chances == 0;
@@ -121,6 +124,8 @@ partial class PhotoStudio
         using var cameraHandler = new PotCameraHandler(camera, FrameWidth, PhotoHeight);
         cameraHandler.ForceFollowing(new(x, y + offsetY), size + offsetSize, Array.ConvertAll(framed, avorin => avorin.Node));
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Math.Abs(tilt)));
+        var shift = camera.Size * sin / cos;
+        camera.Node.WorldPosition += Vector3.UnitX * (camera.Node.WorldPosition.X > 0 ? -shift : shift);
         if (framed.Length > 1) ShowWhole(framed, camera, sin);
 
         // When the view is tilted, its corners may not leave the room's picture either.

@@ -73,7 +73,7 @@ partial class PhotoStudio
         {
             PhotoHideItems(avorin, clips[index].Name);
             SetPosition(avorin, cells[index], directions[index], FarBackOffset, forceOrder: true);
-            avorin.Animation.PlayPause(clips[index], faces[index], index < 2 ? time : BestMoment(clips[index]));
+            avorin.Animation.PlayPause(clips[index], faces[index], index < 2 ? time : MarkedMoment(clips[index]) ?? time);
         }
         if (isHarvest) tree!.HarvestPause(time);
         return await ShootAsync(together: true, offsetY: isPair ? 1.2f : 2, offsetSize: isPair ? 1 : 0);

@@ -28,9 +28,8 @@ public sealed class AlbumListLayer : AbstractSubLayer
     public Observable<string> SelectPhotoObservable => list.PhotoSelected.Where(id => !isTutorial || id == offeredId);
     public Observable<(string PhotoId, ReactionType Type)> SimpleReactionObservable => Free(list.ReactionSelected);
 
-    /// <summary>True asks for the list anew, false for its next page. An empty list also comes anew when its tab is tapped again.</summary>
-    public Observable<bool> ListReloadObservable =>
-        list.ListReloadObservable.Merge(footer.ResetPositionObservable.Where(_ => list.Source.Count == 0).Select(_ => true));
+    /// <summary>True asks for the list anew, false for its next page.</summary>
+    public Observable<bool> ListReloadObservable => list.ListReloadObservable;
 
     public Observable<AlbumMainCategory> CategoryChangeObservable => footer.CategoryObservable;
     public Observable<Unit> OpenReactionHistoryObservable => Free(footer.HistoryObservable);
@@ -53,6 +52,9 @@ public sealed class AlbumListLayer : AbstractSubLayer
 
     /// <summary>Shows a category's tab as chosen, and reports nothing.</summary>
     public void SelectTab(AlbumMainCategory category) => footer.Reset(category);
+
+    /// <summary>As if the player had chosen it.</summary>
+    public void ForceSelectCategory(AlbumMainCategory category) => footer.ForceSelectCategory(category);
 
     /// <param name="isKeptOutOfPhotos">Offers the settings where the photos of the player's avatars would be.</param>
     public void UpdateCategory(AlbumMainCategory category, IReadOnlyList<AlbumLayoutItemData> photos, bool isKeptOutOfPhotos)

@@ -43,7 +43,7 @@ public sealed class AlbumListLayoutItem : Component, IListItem
         data.Locked.Subscribe(locked => lockIcon.Active = locked && data.ShowLock).AddTo(bindings);
         data.ReactionCount.Subscribe(count => reactionNumTxt.Text = $"{count}").AddTo(bindings);
         data.DeleteCheck.Subscribe(chosen => deleteCheck.Active = screen.Active = chosen).AddTo(bindings);
-        data.DeleteMode.Subscribe(mode => deleteBg.Active = mode == AlbumDeleteMode.Choosing && !data.Locked.Value).AddTo(bindings);
+        data.DeleteMode.Subscribe(mode => deleteBg.Active = mode == AlbumDeleteMode.Choosing).AddTo(bindings);
         reactionBtn.Follow(data.SelfReaction).AddTo(bindings);
         return true;
     }

@@ -51,10 +51,4 @@ public sealed class AlbumPhotoLayer : AbstractSubLayer
     }
 
     public void SetTutorialMode(bool tutorial) => shield.Active = tutorial;
-
-    protected override void OnBack(BackReason reason)
-    {
-        if (reactionPicker.IsOpen) reactionPicker.CloseSelect();
-        else base.OnBack(reason);
-    }
 }
