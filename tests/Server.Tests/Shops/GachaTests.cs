@@ -85,7 +85,7 @@ public sealed class GachaTests
     }
 
     [Fact]
-    public async Task The_seventh_is_rare_and_a_present_comes_once_when_its_count_is_reached()
+    public async Task The_seventh_is_rare_and_a_present_comes_every_ten_draws_up_to_three_times()
     {
         await using var world = await StartAsync();
         world.Time.Now = Summer;
@@ -97,7 +97,7 @@ public sealed class GachaTests
 
         var items = world.Server.World.Content.Items;
         Assert.All(replies, reply => Assert.True(items[reply.ItemList[6].ItemList[0].ItemId].Rarity >= ItemRarity.Rare));
-        Assert.Same(replies[0], Assert.Single(replies, reply => reply.PresentItemList.Count > 0));
+        Assert.Equal([0, 2, 3], Enumerable.Range(0, replies.Count).Where(i => replies[i].PresentItemList.Count > 0));
     }
 
     [Fact]

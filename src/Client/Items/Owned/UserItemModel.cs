@@ -91,6 +91,7 @@ public sealed class UserItemModel(INetworkHandler network, IItemMasterHolder ite
     {
         foreach (var category in dirtyList.Keys.ToList()) dirtyList[category] = true;
         ownItems.Clear();
+        latestUpdateTime.Clear();
         CountCloak();
     }
 
