@@ -83,7 +83,7 @@ public sealed partial class AlbumModel(
         if (!more) Begin(category, mycode);
         CurrentUserInfo = info.User;
         currentNextOffset = request.ListParam.Offset + request.ListParam.Limit;
-        currentLastId = info.PhotoList.LastOrDefault()?.PhotoId ?? currentLastId;
+        currentLastId = info.PhotoList.LastOrDefault()?.PhotoId ?? "";
         Merge(info.PhotoList);
         return true;
     }
@@ -127,12 +127,13 @@ public sealed partial class AlbumModel(
     {
         var (tab, sort) = lists[category];
         var room = LoadLimitCount - (more ? currentData.Count : 0);
+        var lastId = category.IsAlbum() ? currentData.LastOrDefault()?.PhotoId ?? "" : currentLastId;
         return new()
         {
             TabType = tab,
             SortType = sort,
             ListParam = sort == MemoriesSortType.MemoriesSortLatest
-                ? new() { CurrentLastId = more ? currentLastId : "", Limit = OneTimeLoadCount }
+                ? new() { CurrentLastId = more ? lastId : "", Limit = OneTimeLoadCount }
                 : new() { Offset = more ? currentNextOffset : 0, Limit = more && category == AlbumMainCategory.Random ? room * 2 : room },
             MycodeRequest = category.IsAlbum() || category == AlbumMainCategory.MyPelorin ? new() { Mycode = mycode } : null,
             SearchParam = category.IsBrowsing() ? CreateSearchParam(SearchPhotoAttribute) : null,

@@ -2,14 +2,19 @@ namespace Varnel.Ostrel.Memories;
 
 using Varnel.Ostrel.Proto.Memories;
 
-/// <summary>The official tags, as far as they are loaded.</summary>
+/// <summary>The official tags, as far as they are loaded. Pulled past its end for a moment, it asks for more: once a pull.</summary>
 public sealed class PhotoTagListLayout : LayoutGroupScrollRect
 {
+    const float PullPastEnd = 16;
+    const double PullTime = 0.1;
+
     [FromTemplate] PhotoTagListLayoutItem itemTemplate = null!;
+
+    double pulledTime;
 
     public IReadOnlyList<TagInfo> Tags { get; private set; } = [];
     public Signal<TagInfo> Selected { get; } = new();
-    public Observable<Unit> MoreLoad => ((Q7ScrollRect)ScrollRect).MoreLoad;
+    public Signal<Unit> MoreLoad { get; } = new();
 
     public void UpdateSource(IReadOnlyList<TagInfo> tags)
     {
@@ -17,5 +22,13 @@ public sealed class PhotoTagListLayout : LayoutGroupScrollRect
         Tags = tags;
         if (isFirst) Initialize(tags.Count, itemTemplate, row => row.Initialize(this));
         else LayoutGroup.ForceUpdate(tags.Count);
+    }
+
+    protected override void OnUpdate()
+    {
+        var before = pulledTime;
+        var end = Math.Abs(Box.Rect.Height - ScrollRect.Content.Rect.Height);
+        pulledTime = ScrollRect.Content.Shift.Y > end + PullPastEnd ? before + Time.Delta : 0;
+        if (before < PullTime && pulledTime >= PullTime) MoreLoad.Raise(Unit.Default);
     }
 }
