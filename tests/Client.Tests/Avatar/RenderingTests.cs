@@ -5,7 +5,6 @@ using Engine;
 using R3;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Avatar;
-using Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 
@@ -163,25 +162,6 @@ public sealed class RenderingTests : IDisposable
         var portrait = wardrobe.Phone.Await(Thumbnail(look, near: true).CreateTextureAsync())!;
 
         Assert.Equal(isCut, Enumerable.Range(0, 70).Any(x => Alpha(portrait, x, 0) == 255));
-    }
-
-    [Fact]
-    public void The_outfit_book_enlarges_a_figure_as_far_as_its_hat_allows()
-    {
-        Rect bare = PartOf("cherry"), hat = PartOf("observatory-wizard");
-
-        Assert.InRange(bare.Height, 0.6, 0.75);
-        Assert.InRange(hat.Height, bare.Height + 0.05, 0.9);
-
-        Rect PartOf(string look)
-        {
-            var png = wardrobe.Phone.Await(
-                new PelorinThumbnailCreator(wardrobe.Look(look), 256, 256, isTorso: false, near: false).CreatePngAsync())!;
-            Q7RawImage.SetLoadTextureMethod(_ => Observable.Return(Texture.Decode(png)));
-            var picture = new Box("picture").Add<CoordPicture>();
-            picture.SetTextureAsync(look, setNativeSize: false);
-            return picture.Part;
-        }
     }
 
     [Fact]

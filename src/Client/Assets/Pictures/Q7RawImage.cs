@@ -1,7 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>Shows a picture by its address. Its node sleeps while there is nothing to show.</summary>
-public class Q7RawImage : Picture
+public sealed class Q7RawImage : Picture
 {
     static Func<string, Observable<Texture?>>? loader;
 
@@ -51,7 +51,6 @@ public class Q7RawImage : Picture
             Node.Active = true;
             if (setNativeSize) NativeSize();
             currentUrl = path;
-            OnShown(texture);
             onFinish?.Invoke();
         }
 
@@ -70,6 +69,4 @@ public class Q7RawImage : Picture
         loading?.Disposable = null;
         retry?.Disposable = null;
     }
-
-    protected virtual void OnShown(Texture texture) { }
 }

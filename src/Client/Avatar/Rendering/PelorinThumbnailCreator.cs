@@ -9,16 +9,14 @@ public sealed class PelorinThumbnailCreator : IDisposable
 
     static readonly Vector3 Aside = new(0, 10000, 0);
 
-    /// <summary>Of the outfit book's pictures.</summary>
-    internal static readonly AvorinFraming NormalFraming = new(3, 3.5f);
-
-    static readonly AvorinFraming nearFraming = new(2.8f, 1.6f);
+    /// <summary>The height of the picture's middle above the feet, and half of the height that it shows.</summary>
+    static readonly (float Middle, float Size) normalFraming = (3, 3.5f), nearFraming = (2.8f, 1.6f);
 
     readonly Coordinate coordinate;
     readonly bool isTorso;
     readonly RenderTarget target;
     readonly Camera camera;
-    readonly AvorinFraming framing;
+    readonly float middle;
 
     /// <param name="isTorso">Shows the clothes on a dummy.</param>
     /// <param name="near">Shows head and shoulders. A tall hat may leave the picture.</param>
@@ -26,9 +24,9 @@ public sealed class PelorinThumbnailCreator : IDisposable
     {
         this.coordinate = coordinate;
         this.isTorso = isTorso;
-        framing = near ? nearFraming : NormalFraming;
+        (middle, var size) = near ? nearFraming : normalFraming;
         target = RenderTarget.Rent(texSizeX, texSizeY);
-        camera = OffstageCamera.Create("ThumbnailCamera", Aside, framing.Size, reach: 1, target);
+        camera = OffstageCamera.Create("ThumbnailCamera", Aside, size, reach: 1, target);
     }
 
     /// <summary>Null if the creator is disposed meanwhile. Afterwards it is disposed in any case.</summary>
@@ -43,7 +41,7 @@ public sealed class PelorinThumbnailCreator : IDisposable
         avorin.Animation.Pause(true);
         avorin.SetScale(1);
         avorin.SetDirection(AvorinDef.Direction.LEFT_DOWN);
-        avorin.Node.Position = new(0, -framing.Middle, 0);
+        avorin.Node.Position = new(0, -middle, 0);
         await Wait.Frames(SettlingFrames);
         return camera.Live() == null ? null : target.Read();
     }

@@ -100,11 +100,6 @@ public sealed partial class Texture : Thing
         }
     }
 
-    /// <summary>
-    /// Whether a part is surely empty, in pixels from the top left. It knows blocks of 16 pixels, and nothing of small pictures.
-    /// </summary>
-    public bool IsClear(in Rect part) => Blocks?.IsClear(part) == true;
-
     public void Upload()
     {
         if (Destroyed || pixels is null) return;
