@@ -120,7 +120,7 @@ public sealed class DressupSceneTests
     }
 
     [Fact]
-    public async Task A_towering_hat_and_wide_wings_cover_neither_goods_nor_tools()
+    public async Task A_towering_hat_and_wide_wings_stay_in_the_picture_and_cover_no_goods()
     {
         const string TallHat = "2003-1-081-F", Wings = "3111-1-084-F";
         using var game = await Play.InRoomAsync();
@@ -133,9 +133,9 @@ public sealed class DressupSceneTests
         foreach (var figure in scene.Avorins.Values.Select(avatar => avatar.Entity.WorldBounds))
         {
             Vector2 min = camera.ToScreen(new(figure.Min, 0)), max = camera.ToScreen(new(figure.Max, 0));
-            Assert.InRange(min.X, space.OffsetMin.X, max.X);
-            Assert.InRange(max.X, min.X, space.OffsetMax.X);
-            Assert.InRange(max.Y, min.Y, space.OffsetMax.Y);
+            Assert.InRange(min.X, 0, max.X);
+            Assert.InRange(max.X, min.X, space.Rect.Width);
+            Assert.InRange(max.Y, min.Y, space.Rect.Height);
         }
     }
 

@@ -37,19 +37,15 @@ public sealed partial class DressupMainLayer
     {
         get
         {
-            // Whoever is alone on the stage stands in its middle.
-            var middle = currentCharacterCreateIndex < 0 ? 0 : TargetOf(Places[currentCharacterCreateIndex]).X;
             if (IsMakeupState)
             {
                 var chest = makeupCameraY - makeupChest;
-                return new(middle, chest + makeupChest * HatShrink, makeupZoomSize * HatShrink);
+                return new(0, chest + makeupChest * HatShrink, makeupZoomSize * HatShrink);
             }
-            if (currentSelectType == SelectType.BodyScale) return new(middle, bodyScaleCameraY, bodyScaleZoomSize);
+            if (currentSelectType == SelectType.BodyScale) return new(0, bodyScaleCameraY, bodyScaleZoomSize);
 
-            var offset = IsZoomed ? CameraOffset : new(middle, 0);
-            var planned = new Vector3(
-                offset.X, offset.Y + float.Lerp(minZoomY, maxZoomY, currentZoom), float.Lerp(minZoomSize, maxZoomSize, currentZoom));
-            return IsZoomed ? planned : Widened(planned);
+            var planned = new Vector3(0, float.Lerp(minZoomY, maxZoomY, currentZoom), float.Lerp(minZoomSize, maxZoomSize, currentZoom));
+            return IsZoomed ? planned + new Vector3(CameraOffset, 0) : Widened(planned);
         }
     }
 
@@ -70,21 +66,18 @@ public sealed partial class DressupMainLayer
         }
     }
 
-    /// <summary>Shows as much more, from the ground up, as it takes to keep the avatars and all that they wear in their own part of the stage.</summary>
+    /// <summary>Shows as much more, from the ground up, as it takes to keep the avatars and all that they wear in the picture.</summary>
     Vector3 Widened(Vector3 planned)
     {
         if (figureSpace == null) return planned;
 
         Vector2 corner = avorinImage.Box.Corner(0).Flat(), size = avorinImage.Box.Corner(2).Flat() - corner;
-        Vector2 min = InWorld(figureSpace.Corner(0)), max = InWorld(figureSpace.Corner(2));
-        var middle = (min.X + max.X) / 2;
+        var end = planned.Flat() + (figureSpace.Corner(2).Flat() - corner - size / 2) * 2 * planned.Z / size.Y;
         var figures = avatars.Zip(Places).Where((_, index) => TakesPart(index))
-            .Select(each => (each.Second.Place.Flat() - middle * Vector2.UnitX, each.Second.Scale, each.First.Entity.Reach));
-        var fit = StageFit.Of([.. figures], (max.X - min.X) / 2, max.Y);
+            .Select(each => (each.Second.Place.Flat(), each.Second.Scale, each.First.Entity.Reach));
+        var fit = StageFit.Of([.. figures], end.X, end.Y);
         var ground = Places.Min(place => place.Place.Y);
-        return new(middle - (middle + fit.Shift - planned.X) / fit.Scale, ground + (planned.Y - ground) / fit.Scale, planned.Z / fit.Scale);
-
-        Vector2 InWorld(Vector3 point) => planned.Flat() + (point.Flat() - corner - size / 2) * 2 * planned.Z / size.Y;
+        return new(-fit.Shift / fit.Scale, ground + (planned.Y - ground) / fit.Scale, planned.Z / fit.Scale);
     }
 
     /// <summary>How far a tall hat of the selected avatars rises above this height.</summary>
@@ -115,7 +108,8 @@ public sealed partial class DressupMainLayer
         UpdatePanels();
         if (!isPelorinAnimation) return;
 
-        GlideToPlaces();
+        PlaceAvatars();
+        ShowAvatars();
         Float();
     }
 
@@ -138,10 +132,7 @@ public sealed partial class DressupMainLayer
             return;
         }
 
-        // The avatar stays under the finger at every zoom.
-        var unitsPerPoint = 2 * sceneCamera.Size / avorinImage.Box.Rect.Height;
-        var offset = CameraOffset - step * PointsPerDragUnit * unitsPerPoint;
-        currentCameraOffset = Vector2.Clamp(offset, minCameraOffset, maxCameraOffset);
+        currentCameraOffset = Vector2.Clamp(CameraOffset - step, minCameraOffset, maxCameraOffset);
         PlaceCamera();
     }
 

@@ -13,10 +13,9 @@ public sealed partial class DressupMainLayer : AbstractSubLayer, ILightSource
 
     /// <summary>All that rises with the footer.</summary>
     [FromTemplate] Box stage = null!;
-    [FromTemplate] Box? rug = null;
     [FromTemplate] Picture avorinImage = null!;
 
-    /// <summary>The part of the stage without goods and tools.</summary>
+    /// <summary>The part of the stage below the goods.</summary>
     [FromTemplate] Box? figureSpace = null;
     [FromTemplate] Mask? avorinMask = null;
 
@@ -80,7 +79,6 @@ public sealed partial class DressupMainLayer : AbstractSubLayer, ILightSource
         this.currentCharacterCreateIndex = currentCharacterCreateIndex;
         avatars = [avorins[1], avorins[2]];
         subFooterHeight = footerHeight;
-        if (currentCharacterCreateIndex >= 0 && rug != null) rug.Shift = rug.Shift with { X = (stage.Rect.Width - rug.Rect.Width) / 2 };
 
         var size = avorinImage.Box.Rect.Size;
         avorinImage.Source = sceneCamera.Target = target = RenderTarget.Rent((int)size.X, (int)size.Y);
@@ -174,37 +172,23 @@ public sealed partial class DressupMainLayer : AbstractSubLayer, ILightSource
     {
         move = new Sequence(this);
         for (var i = 0; i < avatars.Length; i++)
-            if (TakesPart(i)) Run(avatars[i], Places[i], move);
+            if (TakesPart(i)) Run(avatars[i], Places[i], move, growsAtOnce: IsZoomed && IsSelected(i));
         move.Join(TweenCamera(Places.Min(place => place.Time)));
-        move.OnDone(Arrive);
-    }
-
-    /// <summary>In step with the zoom's camera, so that the picture only grows or shrinks.</summary>
-    void GlideToPlaces()
-    {
-        move = new Sequence(this);
-        foreach (var (avatar, place) in avatars.Zip(Places))
+        move.OnDone(() =>
         {
-            avatar.Entity.SetSafeActive(true);
-            move.Join(Tween.Value(avatar.Entity, avatar.GetPosition(), TargetOf(place), FadeTime, avatar.SetPosition));
-        }
-        move.OnDone(Arrive);
+            move = null;
+            ShowAvatars();
+            FollowOutfit();
+        });
     }
 
-    void Arrive()
-    {
-        move = null;
-        ShowAvatars();
-        FollowOutfit();
-    }
-
-    void Run(DressupAvorin avatar, Position place, Sequence sequence)
+    void Run(DressupAvorin avatar, Position place, Sequence sequence, bool growsAtOnce)
     {
         Vector3 from = avatar.GetPosition(), to = TargetOf(place);
         avatar.Entity.SetSafeActive(true);
         avatar.SetDirection(to.X >= from.X ? AvorinDef.Direction.RIGHT_DOWN : AvorinDef.Direction.LEFT_DOWN);
         avatar.PlayAnimation(AnimationType.Run, QuickBlend, loop: true);
-        sequence.Join(Tween.Value(avatar.Entity, avatar.GetScale(), place.Scale, place.Time, avatar.SetScale));
+        sequence.Join(Tween.Value(avatar.Entity, avatar.GetScale(), place.Scale, growsAtOnce ? 0 : place.Time, avatar.SetScale));
         sequence.Join(Tween.Value(avatar.Entity, from, to, place.Time, avatar.SetPosition).OnDone(() =>
         {
             avatar.PlayAnimation(AnimationType.Idle, SlowBlend, loop: true);
