@@ -102,18 +102,15 @@ public abstract class AbstractEditorScene : AbstractScene
         return await work().WaitAsync(Left);
     }
 
-    /// <summary>Gives a new model what is to be tried on, which no saved filter may hide, or else the player's saved filters.</summary>
+    /// <summary>Gives a new model the filters that the player has saved, and what is to be tried on.</summary>
     protected void SetupLists<T>(EditorItemModel<T> model, FilterUsingScene items, FilterUsingScene themes) where T : IDisplayItem
     {
-        if (TemporaryData.Pop<TryOnData>(TemporaryKey.TryOnData) is { } tryOn)
-        {
-            SetSchemeParameter(tryOn.OnBackScheme);
-            model.SetTryOnData(tryOn);
-            return;
-        }
-
         model.SortingParam = Service.Sorting.GetSavedParameter(items, model.SortingParam);
         model.ThemeSortingParam = Service.Sorting.GetSavedParameter(themes, model.ThemeSortingParam);
+        if (TemporaryData.Pop<TryOnData>(TemporaryKey.TryOnData) is not { } tryOn) return;
+
+        SetSchemeParameter(tryOn.OnBackScheme);
+        model.SetTryOnData(tryOn);
     }
 
     protected void OpenFilter<T>(EditorItemModel<T> model, bool showsThemes, Action onChanged) where T : IDisplayItem =>

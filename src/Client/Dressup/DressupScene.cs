@@ -129,7 +129,8 @@ public sealed partial class DressupScene : AbstractEditorScene
         footerHandler = new DressupFooterHandler(
             AppHandlers, model.CharacterCreateMode, tutorialMode, [.. model.GetNewTypes()], model.GetColorList, layeringCount).AddTo(owner);
         var bookSlots = UserModel.Fashion.CoordSaveCount.Select(count => (count, UserModel.Fashion.CoordSaveLimit));
-        return footerHandler.CreateAsync(MainCategory.ALL, model.SortingParam.IsValidFilter, bookSlots, model.IsTryOn());
+        var isTryOn = model.IsTryOn() && SceneHandler.BeforeScene is SceneType.Shop or SceneType.Vip or SceneType.Pot or SceneType.BivarsTour;
+        return footerHandler.CreateAsync(MainCategory.ALL, model.SortingParam.IsValidFilter, bookSlots, isTryOn);
     }
 
     async Task OpenScreensAsync(Node owner)
