@@ -95,11 +95,12 @@ public sealed partial class DressupScene
     async Task UpdateCoordAsync(DressupAvorin avatar, CoordinateInfo entry)
     {
         var outfit = entry.Coordinate.Clone();
-        DropOutOfStock(avatar, outfit, entry.IsFully);
+        var isLacking = DropOutOfStock(avatar, outfit, entry.IsFully);
         if (!await LoadItemsAsync(entry.IsFully ? outfit.Wearing.ToIds() : outfit.Wearing.ToFashionIds())) return;
 
         avatar.PushHistory();
         await (entry.IsFully ? WearFullyAsync(avatar, outfit) : avatar.UpdateFashionCoordinate(outfit.Wearing));
+        if (isLacking) Toast(PartlyOutOfStock);
     }
 
     Task ResetCoordinateAsync(DressupAvorin avatar)
@@ -115,15 +116,16 @@ public sealed partial class DressupScene
         CloseFavoriteToggle();
         if (avatar.PopHistory() is not { } outfit) return;
 
-        DropOutOfStock(avatar, outfit, fully: true);
+        var isLacking = DropOutOfStock(avatar, outfit, fully: true);
         await WearFullyAsync(avatar, outfit);
+        if (isLacking) Toast(PartlyOutOfStock);
     }
 
     Task WearFullyAsync(DressupAvorin avatar, Coordinate outfit) => avatar.UpdateFullCoordinate(
         outfit, Master.Personality.CreateConfig(outfit.PerfumeId), Master.Item.GetOrDefault, shouldUpdateFashion: true);
 
-    /// <summary>Takes out of an outfit what the avatar doesn't wear now and can't get, and tells the player.</summary>
-    void DropOutOfStock(DressupAvorin avatar, Coordinate outfit, bool fully)
+    /// <summary>Takes out of an outfit what the avatar doesn't wear now and can't get. True if there was any.</summary>
+    bool DropOutOfStock(DressupAvorin avatar, Coordinate outfit, bool fully)
     {
         var ids = fully ? outfit.Wearing.ToIds() : outfit.Wearing.ToFashionIds();
         var lacking = ids.FindAll(id => !avatar.Wearing.IsEquipped(id) && !IsAvailable(id));
@@ -131,6 +133,6 @@ public sealed partial class DressupScene
 
         var lacksPerfume = fully && outfit.PerfumeId != avatar.Coordinate.PerfumeId && !IsAvailable(outfit.PerfumeId);
         if (lacksPerfume) outfit.PerfumeId = avatar.Coordinate.PerfumeId;
-        if (lacksPerfume || lacking.Count > 0) Toast(PartlyOutOfStock);
+        return lacksPerfume || lacking.Count > 0;
     }
 }

@@ -110,7 +110,7 @@ public sealed partial class DressupScene
 
     void OnSelectMakeupColor(int index)
     {
-        if (SelectedAvorin is not { } avatar || avatar.GetColorIndex(ListedType) == index) return;
+        if (SelectedAvorin is not { } avatar) return;
 
         avatar.PushHistory();
         avatar.SetColorIndex(ListedType, index);

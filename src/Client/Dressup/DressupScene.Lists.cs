@@ -21,7 +21,7 @@ public sealed partial class DressupScene
     bool IsSliding => closetLayer.IsPlaying || coordHandler.CoordView.IsPlaying;
 
     ScrollView? ShownList => wearingView?.ScrollRect ?? themeView?.Layout.ScrollRect
-        ?? (coordHandler.CoordView.IsShown ? coordHandler.CoordView.ScrollRect : closetLayer.ScrollRect);
+        ?? (closetLayer.Node.Active ? closetLayer.ScrollRect : coordHandler.CoordView.ScrollRect);
 
     void ChangeCategory(ClosetList old, ClosetList next)
     {
@@ -56,6 +56,7 @@ public sealed partial class DressupScene
 
     async Task ChangeDetailCategoryAsync(ClosetList list, int direction)
     {
+        closetLayer.Node.Active = list.Main != COORDBOOK;
         if (list.Main != COORDBOOK) coordHandler.CoordView.Hide();
         if (list.Main != WEARING) CloseView(ref wearingView);
         if (list.Main != THEME) CloseView(ref themeView);

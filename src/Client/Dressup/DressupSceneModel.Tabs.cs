@@ -48,10 +48,10 @@ public sealed partial class DressupSceneModel
 
     public float GetScrollPositionY(ClosetList category) => scrollPositions.GetValueOrDefault(category);
 
-    /// <summary>The list of worn items always starts at its top, and the height has none.</summary>
+    /// <summary>The lists of worn items and of perfumes always start at their top, and the height has none.</summary>
     public void SaveScrollPositionY(ClosetList category, float positionY)
     {
-        if (Lists.Contains(category) && category.Main is not (WEARING or BODYSCALE)) scrollPositions[category] = positionY;
+        if (Lists.Contains(category) && category.Main is not (WEARING or BODYSCALE or PERFUME)) scrollPositions[category] = positionY;
     }
 
     public void ResetScrollPositionY() => scrollPositions.Clear();

@@ -31,7 +31,7 @@ public sealed class CoordGroupRenameLayer : AbstractSubLayer
     protected override void OnCreate()
     {
         _ = new InputDataSet(input, countText, maxInputLength);
-        input.Changed.Merge(input.Ended).Subscribe(_ => CheckCanConfirm()).AddTo(this);
+        input.Ended.Subscribe(_ => CheckCanConfirm()).AddTo(this);
         resetButton.Clicked.Subscribe(_ => onReset?.Invoke()).AddTo(this);
         confirmButton.Clicked.SubscribeFlow(SaveAsync).AddTo(this);
     }

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Proto;
 
-/// <summary>An item with its stock, its marks, and a frame for each avatar that wears it. The shop's bonus has a mark of its own.</summary>
+/// <summary>An item with its stock, its marks, and a frame for each avatar that wears it.</summary>
 public sealed class DressupItemCell : ItemCell
 {
     /// <summary>Of the frame of the avatar that isn't being dressed.</summary>
@@ -18,8 +18,7 @@ public sealed class DressupItemCell : ItemCell
     [FromTemplate] Node sample = null!, get = null!, voziBonus = null!, favoriteIcon = null!, presentItemText = null!;
 
     public void Setup(DisplayItem item, Action<string> onSelect) =>
-        Setup(item.Id, item.category, item.CharacterCreateMode ? ItemRarity.None : item.rarity,
-            [.. item.attributes.Where(attribute => attribute != ItemAttribute.VoziBonus)], onSelect: onSelect);
+        Setup(item.Id, item.category, item.CharacterCreateMode ? ItemRarity.None : item.rarity, item.attributes, onSelect: onSelect);
 
     public void UpdateInfo(DisplayItem item)
     {

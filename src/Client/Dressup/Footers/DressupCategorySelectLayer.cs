@@ -8,7 +8,7 @@ public abstract class DressupCategorySelectLayer<T> : AbstractSubLayer where T :
     [FromTemplate] Q7Toggle[] toggles = [];
     [FromTemplate] Image selectTab = null!;
 
-    /// <summary>Lies on the highlight, and shows in its place where a tab has another row above it.</summary>
+    /// <summary>Lies on the highlight, and shows in its place where a tab has another row above it. At first it is clear.</summary>
     [FromTemplate] Image? selectMoreTab = null;
 
     /// <summary>For a bar with more tabs than room.</summary>
@@ -53,12 +53,18 @@ public abstract class DressupCategorySelectLayer<T> : AbstractSubLayer where T :
     }
 
     /// <summary>Gives the highlight its look for the present tab.</summary>
-    protected virtual void ShowHighlight() { }
+    protected virtual void ShowHighlight(double time) { }
 
-    protected void ChangeTab(bool normal)
+    protected void ChangeTab(bool normal, double time)
     {
-        selectTab.Color = selectTab.Color with { A = normal ? 1 : 0 };
-        selectMoreTab?.Node.Active = !normal;
+        Fade(selectTab, normal);
+        if (selectMoreTab != null) Fade(selectMoreTab, !normal);
+
+        void Fade(Image highlight, bool shows)
+        {
+            Tween.Kill(highlight);
+            highlight.TweenAlpha(shows ? 1 : 0, time);
+        }
     }
 
     protected void ShowTabs(Func<T, bool> isShown)
@@ -84,7 +90,7 @@ public abstract class DressupCategorySelectLayer<T> : AbstractSubLayer where T :
         CurrentCategory = category;
         tab.SetIsOnWithoutNotify(true);
         MoveHighlight(tab.Box, time);
-        ShowHighlight();
+        ShowHighlight(time);
         onChangeCategory?.Invoke(category);
     }
 

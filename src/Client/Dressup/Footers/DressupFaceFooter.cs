@@ -31,13 +31,13 @@ public sealed class DressupFaceFooter : DressupSubFooter
     {
         FillPalette([.. colors]);
         MoveFrame(colorIndex, time: 0);
-        ShowHighlight();
+        ShowHighlight(time: 0);
         faceEditor.UpdateValue(CurrentCategory.ToItemType(), adjustment);
         faceEditor.Box.Shift = faceEditor.Box.Shift with { Y = Box.Rect.Height + PaletteHeight };
         backdrop.OffsetMax = backdrop.OffsetMax with { Y = GetHeight() - base.GetHeight() };
     }
 
-    protected override void ShowHighlight() => ChangeTab(normal: PaletteHeight == 0);
+    protected override void ShowHighlight(double time) => ChangeTab(normal: PaletteHeight == 0, time);
 
     void FillPalette(KeyValuePair<int, Color[]>[] colors)
     {

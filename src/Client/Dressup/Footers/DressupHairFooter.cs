@@ -5,21 +5,20 @@ using Varnel.Ostrel.Outfit;
 /// <summary>Sets, front hair and back hair are three views of the same items, so a band joins their tabs.</summary>
 public sealed class DressupHairFooter : DressupSubFooter
 {
-    [FromTemplate] Node hairTabBacground = null!;
+    [FromTemplate] Box hairTabBacground = null!;
     [FromTemplate] Color hairColor, accessoryColor;
-
-    /// <summary>False where all tabs belong together.</summary>
-    bool needsBand = true;
 
     public void SetCharacterCreateMode(bool enable)
     {
-        needsBand = !enable;
         ShowTabs(category => !enable || category != DetailCategory.AccessoryHair);
+
+        // Without the fourth tab the others are wider.
+        if (enable) hairTabBacground.OffsetMax = hairTabBacground.OffsetMax with { X = Box.Rect.Width - hairTabBacground.OffsetMin.X };
     }
 
-    protected override void ShowHighlight()
+    protected override void ShowHighlight(double time)
     {
-        hairTabBacground.Active = needsBand && CurrentCategory.IsHairType();
+        hairTabBacground.Active = CurrentCategory.IsHairType();
         Highlight.Color = CurrentCategory.IsHairType() ? hairColor : accessoryColor;
     }
 }

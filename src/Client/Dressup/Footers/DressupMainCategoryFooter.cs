@@ -63,7 +63,8 @@ public sealed class DressupMainCategoryFooter : DressupCategorySelectLayer<MainC
 
     public void SetValidFilter(bool valid) => filterMark.Active = valid;
 
-    protected override void ShowHighlight() => ChangeTab(normal: DressupSceneModel.GetDetailCategories(CurrentCategory).Count == 1);
+    protected override void ShowHighlight(double time) =>
+        ChangeTab(normal: DressupSceneModel.GetDetailCategories(CurrentCategory).Count == 1, time);
 
     static bool Lists(MainCategory tab, DetailCategory type) => tab == ALL || DressupSceneModel.GetDetailCategories(tab).Contains(type);
 }
