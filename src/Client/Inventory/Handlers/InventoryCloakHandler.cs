@@ -45,13 +45,14 @@ public sealed class InventoryCloakHandler(IAppHandlers handlers, InventoryModel 
         Layer.UpdateSelection(Model);
     }
 
-    /// <summary>After a failure the screen stays, with all that was picked.</summary>
+    /// <summary>The items move at once; only the toast waits for the server.</summary>
     async Task ApplyAsync()
     {
         var moved = Model.Selection.GetAddedSelectItems().Select(item => item.ItemId).ToList();
-        if (!await UserModel.OwnItem.UpdateItemCloak(moved, isInsideCloak: PutsIn).SucceedsAsync()) return;
-
+        var moving = UserModel.OwnItem.UpdateItemCloak(moved, isInsideCloak: PutsIn);
         Close();
+        if (!await moving.SucceedsAsync()) return;
+
         if (PutsIn) Service.Header.AddToast($"{moved.Count}個のアイテムをクロークに入れました。", ToastTag.AddInventoryCloak);
         else Service.Header.AddToast($"{moved.Count}個のアイテムをもちものに戻しました。", ToastTag.RemoveInventoryCloak);
     }

@@ -96,6 +96,8 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         Layer.RecycleClicked.SubscribeFlow(OpenRecycleAsync).AddTo(this);
         Layer.RegisterClicked.SubscribeFlow(RegisterDesireAsync).AddTo(this);
         Layer.ApplyClicked.Subscribe(_ => OnContinuousSelect?.Invoke([.. Model.Selection.SelectItems])).AddTo(this);
+        // Items go back when the server refuses to move them into the cloak or out of it, which is closed by then.
+        UserModel.OwnItem.CloakItemCount.Skip(1).Subscribe(_ => ListHandler.UpdateListAsync(fromTop: false).Forget(Gone)).AddTo(this);
         // A desired item that becomes a plain wish moves to the other section.
         UserModel.Wishlist.DesireListCount.Skip(1).Subscribe(_ => ListHandler.UpdateListElement()).AddTo(this);
         // Screens that lie above this one may send gifts and add wishes.
