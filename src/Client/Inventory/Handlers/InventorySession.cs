@@ -137,7 +137,7 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         bool sold;
         using (recycleHandler = new(Handlers, Model)) sold = await recycleHandler.OpenRecycleLayerAsync();
         if (sold) Model.ClearRecycleItem();
-        await ListHandler.UpdateListAsync(fromTop: !sold);
+        await ListHandler.UpdateListAsync();
     }
 
     async Task OpenCloakAsync()

@@ -71,18 +71,6 @@ public sealed partial class InventoryModel
         UpdateRecycleProperty();
     }
 
-    /// <summary>Drops what can't go any more: copies given away meanwhile, and items that are still locked after all.</summary>
-    public void LimitRecycleItems()
-    {
-        foreach (var (itemId, amount) in recycleItems.ToList())
-        {
-            var max = Wishlist.IsLocked(itemId) ? 0 : GetMaxRecycleAmount(itemId);
-            if (max < 1) recycleItems.Remove(itemId);
-            else recycleItems[itemId] = Math.Min(amount, max);
-        }
-        UpdateRecycleProperty();
-    }
-
     /// <summary>One copy always stays, and so does every copy in use.</summary>
     public int GetMaxRecycleAmount(string itemId) => userModel.OwnItem.HavingCount(itemId) - Math.Max(1, CountInUse(itemId));
 

@@ -25,12 +25,7 @@ public sealed class RecycleHandler(IAppHandlers handlers, InventoryModel invento
         // Neither a second tap nor the back key is heard while a sale runs.
         var requests = layer.RecycleClicked.Select(_ => true).Merge(layer.BackPressed.Select(_ => false));
         var sold = false;
-        while (await requests.FirstAsync(Gone) && !(sold = await RecycleAsync()))
-        {
-            // A refusal mostly means that something in the list can't go any more.
-            inventoryModel.LimitRecycleItems();
-            layer.Live()?.UpdateList(ListRows());
-        }
+        while (!sold && await requests.FirstAsync(Gone)) sold = await RecycleAsync();
         layer.Close();
         return sold;
     }
