@@ -63,7 +63,6 @@ public sealed partial class HubFeatures : AbstractHandler
         Observable.Merge(itemHistory.OpenProfileObservable, giftbox.OpenProfileObservable).Subscribe(OpenProfile).AddTo(this);
         Content.Present.OnOpenGiftBox = giftbox.OpenGiftboxList;
         Content.Present.UpdateItemObservable.Subscribe(_ => itemHistory.SendPresent()).AddTo(this);
-        Content.VoziShop.PurchasedObservable.Subscribe(_ => itemHistory.Receive()).AddTo(this);
         Quests.HintButtonObservable.Subscribe(hint => OnHintButton(hint.Type, hint.Text)).AddTo(this);
 
         invites.OpenFriendListObservable.Subscribe(Content.Friend.Open).AddTo(this);

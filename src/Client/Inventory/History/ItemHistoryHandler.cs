@@ -17,15 +17,11 @@ public sealed class ItemHistoryHandler(IAppHandlers handlers) : AbstractHandler(
         ItemHistorySearchType defaultSubCategory = ItemHistorySearchType.Get) =>
         OpenHistoryAsync(defaultCategory, defaultSubCategory).Forget(Gone);
 
-    /// <summary>Items have left the player, which an open list of what went shows.</summary>
-    public void SendPresent() => Reload(ItemHistorySearchType.Use);
-
-    /// <summary>Items may have come, which an open list of what came shows.</summary>
-    public void Receive() => Reload(ItemHistorySearchType.Get);
-
-    void Reload(ItemHistorySearchType changed)
+    /// <summary>A gift has been sent, which an open list of the items that went shows.</summary>
+    public void SendPresent()
     {
-        if (layer != null && model.CurrentSubCategory == changed) ShowAsync(model.LoadFirstPageAsync(), fromTop: false).Forget(Gone);
+        if (layer != null && model is { CurrentCategory: ItemHistoryCategory.Item, CurrentSubCategory: ItemHistorySearchType.Use })
+            ShowAsync(model.LoadFirstPageAsync(), fromTop: false).Forget(Gone);
     }
 
     async Task OpenHistoryAsync(ItemHistoryCategory category, ItemHistorySearchType subCategory)

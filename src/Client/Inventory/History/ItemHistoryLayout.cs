@@ -29,4 +29,6 @@ public sealed class ItemHistoryLayout : LayoutGroupScrollRect
         base.OnCreate();
         Initialize(0, rowTemplate, row => row.Initialize(this));
     }
+
+    protected override void OnChangeEffectiveScroll(bool effective) => SlideBackUnless(effective);
 }

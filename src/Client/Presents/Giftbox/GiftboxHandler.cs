@@ -62,7 +62,6 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
         using (layer.Header?.Hold()) isStale = await receive();
         if (!isStale) return;
 
-        itemHistoryHandler.Receive();
         layer.Live()?.ClearGiftbox();
         await LoadListAsync();
     }
