@@ -15,7 +15,7 @@ public sealed class InventoryCloakLayer : AbstractInventoryLayer
         cloakInButton.Node.Active = putsIn;
         cloakOutButton.Node.Active = !putsIn;
         if (putsIn) UpdateHeaderTitleText("クロークに入れるアイテムを選んでください", "※クロークに入れたアイテムは着せ替え、模様替えで表示されなくなります");
-        else UpdateHeaderTitleText("クロークから出したいアイテムを選んでください", "");
+        else UpdateHeaderTitleText("\nクロークから出したいアイテムを選んでください", "");
         UpdateSelection(model);
     }
 

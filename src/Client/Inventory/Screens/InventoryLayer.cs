@@ -39,6 +39,7 @@ public sealed class InventoryLayer : AbstractInventoryLayer
         model.RecycleZorido.Select(amount => $"{amount}").SubscribeToText(recycleZorido).AddTo(this);
         model.RecycleItemCount.Subscribe(UpdateButtonBadge).AddTo(this);
         if (model.IsMyInventory) MainCategory!.ShowCounts(user);
+        else MainCategory!.DropPadding();
     }
 
     public override void SetMode(InventoryModel model)
@@ -50,7 +51,7 @@ public sealed class InventoryLayer : AbstractInventoryLayer
         var hasTabs = mode is not (Mode.ONLY_FRUIT or Mode.FLEA_MARKETSELECT);
         InventoryFooter.Node.Active = hasTabs;
         FilterButton.Active = hasTabs;
-        if (!hasTabs) noItemHint.Text = mode == Mode.ONLY_FRUIT ? "同じ木の実を10個集めてバッジをつくると\nここにならびます" : "";
+        if (!hasTabs) noItemHint.Text = "";
         MainCategory!.Node.Active = mode is Mode.NONE or Mode.NORMAL || mode == Mode.MULTI_SELECT && model.IsMyInventory;
 
         var inCloak = model.CurrentMainCategory == Main.CLOAK;

@@ -16,6 +16,9 @@ public sealed class InventoryMainCategory : TabRow<MainCategory>
         Follow(cloakCountLabel, user.OwnItem.CloakItemCount, user.Account.MaxCount.CloakItem);
     }
 
+    /// <summary>Another player's two tabs fill the whole row.</summary>
+    public void DropPadding() => Toggles[0].Toggle.Node.Parent!.Get<Row>()!.Insets = default;
+
     void Follow(Label label, Observable<int> count, Observable<int> limit)
     {
         label.Node.Active = true;

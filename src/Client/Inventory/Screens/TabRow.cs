@@ -8,9 +8,6 @@ public abstract class TabRow<T> : CategorySelectLayer<T> where T : struct
 {
     [FromTemplate] List<TabInfo<T>> tabs = [];
 
-    /// <summary>For a row that scrolls sideways. A marked tab comes into view; a tapped one stays where it is.</summary>
-    [FromTemplate] ScrollView? scroll;
-
     readonly Signal<T> chosen = new();
 
     /// <summary>The player has tapped another tab.</summary>
@@ -19,11 +16,7 @@ public abstract class TabRow<T> : CategorySelectLayer<T> where T : struct
     protected override IReadOnlyList<TabInfo<T>> Toggles => tabs;
 
     /// <summary>Marks a tab without a report.</summary>
-    public void Mark(T category, CategoryData? setting = null)
-    {
-        Setup(category, chosen.Raise, autoSize: true, setting ?? new(new()));
-        if (scroll != null && tabs.Find(tab => tab.Category.Equals(category)) is { } marked) BringIntoViewAsync(scroll, marked.Toggle.Box).Forget(Gone);
-    }
+    public void Mark(T category, CategoryData? setting = null) => Setup(category, chosen.Raise, autoSize: true, setting ?? new(new()));
 
     public void SetActiveToggle(T category, bool active) => tabs.Find(tab => tab.Category.Equals(category))?.Toggle.Node.Active = active;
 
@@ -34,14 +27,5 @@ public abstract class TabRow<T> : CategorySelectLayer<T> where T : struct
     {
         Layout.Now((Box)info.Toggle.Node.Parent!);
         base.SelectTab(info, time);
-    }
-
-    async Task BringIntoViewAsync(ScrollView scroll, Box tab)
-    {
-        await Wait.Frames(1, Gone);
-        Layout.Now((Box)tab.Parent!);
-        var end = tab.Shift.X + tab.Rect.Width / 2;
-        scroll.Velocity = Vector2.Zero;
-        scroll.Content.Shift = scroll.Content.Shift with { X = -Math.Max(0, end - scroll.Box.Rect.Width) };
     }
 }
