@@ -52,8 +52,9 @@ partial class ItemDetailService
         {
             var layer = await ShowAsync(info);
             layer.SetupFleaMarketDisplayItem(minPrice, minMarketPrice, maxMarketPrice, isChangePrice);
-            ShowState(layer, waiting, isRefused: false);
-            variant.Add(layer.PriceTypedObservable.Subscribe(price => ShowState(layer, FooterAt(price), isRefused: false)));
+            layer.SetFleaMarketMinPriceHintColor(isRed: false);
+            ShowFooter(layer, waiting);
+            variant.Add(layer.PriceTypedObservable.Subscribe(price => ShowFooter(layer, FooterAt(price))));
             variant.Add(layer.PriceEnteredObservable.Subscribe(price => Check(layer, price)));
             On(layer.OkObservable, () =>
             {
@@ -65,17 +66,15 @@ partial class ItemDetailService
         void Check(ItemDetailLayer layer, int price)
         {
             if (IsAccepted(price)) layer.ShowAcceptedPrice(price);
-            ShowState(layer, FooterAt(price), isRefused: !IsAccepted(price));
+            layer.SetFleaMarketMinPriceHintColor(isRed: !IsAccepted(price));
+            ShowFooter(layer, FooterAt(price));
         }
 
         bool IsAccepted(int price) => minPrice <= price && price <= maxPrice;
 
         DetailFooter FooterAt(int price) => IsAccepted(price) && isInteractable && isButtonActive ? DetailFooter.Apply : waiting;
 
-        static void ShowState(ItemDetailLayer layer, DetailFooter footer, bool isRefused)
-        {
+        static void ShowFooter(ItemDetailLayer layer, DetailFooter footer) =>
             layer.SetupFooter(footer, isCloseOnSelect: false, (DetailFooter.Apply, "確認する"));
-            layer.SetFleaMarketMinPriceHintColor(isRefused);
-        }
     }
 }
