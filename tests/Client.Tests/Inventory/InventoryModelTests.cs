@@ -144,14 +144,15 @@ public sealed class InventoryModelTests : IDisposable
     }
 
     [Fact]
-    public void A_wish_that_came_true_since_the_last_visit_stays_marked()
+    public void A_wish_that_came_true_is_new_until_the_next_visit()
     {
         Wish(Hat);
         var model = Open(Mode.NORMAL, MainCategory.WISH);
-        model.GetWishItemRows();
 
-        var cell = Assert.Single(model.GetWishItemRows()[1].CellItemDataList).CellItemData!;
-        Assert.True(cell.Options.HasFlag(ItemShow.Badge));
+        Assert.True(IsNew());
+        Assert.False(IsNew());
+
+        bool IsNew() => Assert.Single(model.GetWishItemRows()[1].CellItemDataList).CellItemData!.IsBadge;
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class ItemDetailNameInfo : Component
         itemNameCopy.Node.Active = true;
         countRoot.Active = false;
         ReleaseDataSetActive(false);
-        if (master.Type.IsFunctionTicket())
+        if (master.Type is ItemType.ExclusiveTicket or ItemType.BreachTicket)
         {
             nameText.Text = master.Name;
             if (stock >= 1) SetCountOnly(count);

@@ -21,7 +21,8 @@ public sealed class ItemPopupLayer : AbstractSubLayer
         titleText.Text = title;
         var master = item.Master!;
         var count = master.ToDetailCountString(item.Amount, includeName: false);
-        var countIsName = master.IsNamedByCount();
+        // "50ziv" says what it is, but "1枚" needs the ticket's name beside it.
+        var countIsName = master.IsCountedOutsideInventory() && !master.Type.IsFunctionTicket();
         card.Show(master, countIsName ? count : master.Name, countIsName ? "" : count, isNew: false);
         bgCoin.Active = master.Category == ItemCategory.CurrencyVozi;
         bgItem.Active = !bgCoin.Active;

@@ -36,7 +36,6 @@ public sealed record CellItemData
         {
             var recycles = Mode == Mode.RECYCLE && RecycleSelect;
             var options = ShowFlag | ItemShow.Background;
-            if (IsBadge) options |= ItemShow.Badge;
             if (recycles) options |= ItemShow.DeleteButton;
             if (recycles || Selected is { Value: true }) options |= ItemShow.SelectA | ExchangeFrame;
 

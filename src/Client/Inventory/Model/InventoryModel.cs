@@ -28,8 +28,7 @@ public sealed partial class InventoryModel(MasterHandler masterHandler, IUserMod
     /// <summary>The player's wishes when they were last listed.</summary>
     HashSet<string> listedWishes = [];
 
-    /// <summary>Asked for once, so that wishes that have come true stay marked until the inventory closes.</summary>
-    long? lastWishListOpenTime;
+    long lastWishListOpenTime;
 
     public Mode Mode { get; set; } = Mode.NORMAL;
     public bool IsMyInventory { get; init; } = true;
@@ -187,7 +186,7 @@ public sealed partial class InventoryModel(MasterHandler masterHandler, IUserMod
 
     IEnumerable<UserItem> ListWishes()
     {
-        if (CurrentMainCategory == MainCategory.WISH) lastWishListOpenTime ??= GetWishListOpenTime();
+        if (CurrentMainCategory == MainCategory.WISH) lastWishListOpenTime = GetWishListOpenTime();
         listedWishes = [.. Wishlist.WishList.Select(wish => wish.ItemId)];
         return Wishlist.WishList.Select(SelectFromWishDataFunc);
     }

@@ -20,7 +20,6 @@ public class CommonItem : Component
     /// <summary>At other sizes the marks stay as the template has them.</summary>
     static readonly Dictionary<Size, (float Rarity, float Attribute)> MarkSides = new()
     {
-        [Size.X64] = (28, 18),
         [Size.X160] = (40, 36),
         [Size.X224] = (55, 47),
     };

@@ -20,7 +20,7 @@ public sealed class ItemInfoRow : Component
     {
         this.onTap = onTap;
         var count = master.ToDetailCountString(amount, includeName: false);
-        var countIsName = master.IsNamedByCount();
+        var countIsName = master.IsCountedOutsideInventory();
         itemName.Text = countIsName && amount >= 1 ? count : master.Name;
         itemCountText?.Node.Active = !countIsName;
         itemCountText?.Text = count;

@@ -10,7 +10,4 @@ public static class ItemKinds
     /// <summary>Currencies, function items and tour points: whoever shows one knows its count, and nobody can wish for it.</summary>
     public static bool IsCountedOutsideInventory(this ClientItemMst master) =>
         master.Category is ItemCategory.CurrencyVozi or ItemCategory.Function || master.Type == ItemType.EventBivarsTourPoint;
-
-    /// <summary>Whether the count alone says what it is, as in "50ziv". "1枚" needs the ticket's name beside it.</summary>
-    public static bool IsNamedByCount(this ClientItemMst master) => master.IsCountedOutsideInventory() && !master.Type.IsFunctionTicket();
 }
