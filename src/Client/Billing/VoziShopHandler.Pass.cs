@@ -13,7 +13,7 @@ partial class VoziShopHandler
         var key = PlatformStoreTerms.IsWeeklyPass(item.Details.ProductId) ? SubLayerType.VoziPassWeeklyLayer : SubLayerType.VoziPassLayer;
         var layer = await OpenAsync<VoziPassLayer>(LayerType.Middle, key);
         var isWired = layer.Item is not null;
-        layer.Setup(item, UserModel.Account.PassEndOf(item.Details.ProductId));
+        layer.Setup(item);
         if (isWired) return;
 
         layer.BuyObservable.Subscribe(pass =>
@@ -22,10 +22,8 @@ partial class VoziShopHandler
         layer.FaqObservable.Subscribe(_ => Device.OpenUrl(ExternalUrl.GetURL(ExternalUrlPage.SubscriptionFaq))).AddTo(layer);
         layer.OpenWebObservable.Subscribe(OpenPage).AddTo(layer);
 
-        // A second pass leaves the account's flag as it is.
         var account = UserModel.Account;
-        account.HasActiveSubscription.AsUnitObservable().Merge(purchasedSubject)
-            .Subscribe(_ => layer.RefreshStatus(account.PassEndOf(layer.Item!.Details.ProductId))).AddTo(layer);
+        account.HasActiveSubscription.Subscribe(_ => layer.RefreshStatus(account.IsSubscribedSubscription(layer.Item!.Details.ProductId))).AddTo(layer);
     }
 
     async Task RestoreSubscriptionAsync(ProductInfoV2 product)
@@ -42,6 +40,5 @@ partial class VoziShopHandler
 
         Service.Header.AddToast("リストアしました。");
         await BuyCompleteAsync(playReward: true, result);
-        purchasedSubject.Raise(Unit.Default);
     }
 }

@@ -121,7 +121,6 @@ partial class VoziShopHandler
             var rewards = Apply(result);
             UserModel.Wallet.LoadTicketAsync().Forget(Gone);
             await PlayRewardAnimAsync(playReward ? rewards : rewards with { Tickets = [], Items = [] });
-            Service.QuestNotice.CheckProgress();
         }
         onComplete?.Invoke(isPaid);
     }

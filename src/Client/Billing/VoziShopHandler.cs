@@ -52,10 +52,8 @@ public sealed partial class VoziShopHandler : AbstractHandler
     /// <param name="onClosePacks">Runs when the shop closes, if the link led to its packs.</param>
     public void OpenScheme(string scheme, Action? onClosePacks = null)
     {
-        if (scheme.Split('/', StringSplitOptions.RemoveEmptyEntries) is not [var word, .. var rest]) return;
-
-        if (word == VoziShopPage.Passes) OpenSubscriptionPackage(rest.FirstOrDefault() ?? "");
-        else if (SchemePages.TryGetValue(word, out var page)) Open(page, word == PacksScheme ? onClosePacks : null);
+        if (scheme.Split('/', StringSplitOptions.RemoveEmptyEntries) is [var word, ..] && SchemePages.TryGetValue(word, out var page))
+            Open(page, word == PacksScheme ? onClosePacks : null);
     }
 
     public void OpenWithShortageVoziConfirm() => OpenWithShortageConfirm("zu", "");

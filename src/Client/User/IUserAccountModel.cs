@@ -60,7 +60,4 @@ public interface IUserAccountModel : IUserId, IUserLevel, IFriendOrderTypeFinder
 
     void UpdateSubscriptionStatus(SubscriptionInfo? info);
     bool IsSubscribedSubscription(string productId);
-
-    /// <summary>When a running pass ends; 0 without one.</summary>
-    long PassEndOf(string productId);
 }

@@ -14,7 +14,6 @@ partial class UserAccountModel
     readonly Signal<SubscriptionInfo?> subscriptionSubject = new();
 
     IReadOnlyList<TagInfo> friendTagInfos = [];
-    List<SubscriptionActiveInfo> runningPasses = [];
     string defaultPelorinIntroMsg = "";
 
     public ReadOnlyReactiveProperty<UserNameInfo> NameInfo => nameInfo;
@@ -23,7 +22,7 @@ partial class UserAccountModel
     public IReadOnlyList<string> PelorinNames => nameInfo.Value.PelorinName;
     public IReadOnlyList<string> PelorinThumb => nameInfo.Value.PelorinThumbUrl;
 
-    public IReadOnlyList<string> ActiveSubscriptionProductIds => runningPasses.ConvertAll(pass => pass.ProductId);
+    public IReadOnlyList<string> ActiveSubscriptionProductIds { get; private set; } = [];
     public ReadOnlyReactiveProperty<bool> HasActiveSubscription => hasActiveSubscription;
 
     /// <summary>What the server has told of the passes. <see cref="HasActiveSubscription"/> follows it.</summary>
@@ -131,15 +130,15 @@ partial class UserAccountModel
 
     void FollowPasses(SubscriptionInfo? info)
     {
-        runningPasses = info?.ActiveInfoList.Where(pass => pass.ExpireTime > TimeUtility.GetCurrentUnixTimestampMillis()).ToList() ?? [];
-        hasActiveSubscription.Value = runningPasses.Count > 0;
-        nextPassEnd.Disposable = runningPasses.Count == 0
+        var running = info?.ActiveInfoList.Where(pass => pass.ExpireTime > TimeUtility.GetCurrentUnixTimestampMillis()).ToList() ?? [];
+        ActiveSubscriptionProductIds = running.ConvertAll(pass => pass.ProductId);
+        hasActiveSubscription.Value = running.Count > 0;
+        nextPassEnd.Disposable = running.Count == 0
             ? null
-            : TimeUtility.GetReachedObservable(runningPasses.Min(pass => pass.ExpireTime)).Subscribe(_ => FollowPasses(info));
+            : TimeUtility.GetReachedObservable(running.Min(pass => pass.ExpireTime)).Subscribe(_ => FollowPasses(info));
     }
 
-    public bool IsSubscribedSubscription(string productId) => PassEndOf(productId) > 0;
-    public long PassEndOf(string productId) => runningPasses.Find(pass => pass.ProductId == productId)?.ExpireTime ?? 0;
+    public bool IsSubscribedSubscription(string productId) => ActiveSubscriptionProductIds.Contains(productId);
 
     /// <summary>Puts an upload path in place of the part of the address that begins with the same folder.</summary>
     static string Replace(string address, string path)

@@ -46,7 +46,8 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
 
         renderer.PlayAnimation(LookAnim.A, LookAnim.B);
         PlaySe(SeType.PurchaseGaugeUp.ToName());
-        await Tween.Value(this, (float)before, after, FillTime, ShowAmount);
+        await Tween.Value(this, (float)before, Math.Min(after, changed.MaxAmount), FillTime, ShowAmount);
+        ShowAmount(after);
         await Wait.Seconds(PauseTime, Gone);
 
         var opened = steps.Where(step => before < step.MinAmount && step.MinAmount <= after).OrderBy(step => step.MinAmount).ToList();

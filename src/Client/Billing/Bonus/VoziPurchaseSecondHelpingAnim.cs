@@ -14,6 +14,8 @@ public sealed class VoziPurchaseSecondHelpingAnim : AvatarShowLayer
 
     [FromTemplate] Node animationObjectRoot = null!;
 
+    public override bool IgnoreBack => true;
+
     protected override LayerTransitionType InTransitionType => LayerTransitionType.NONE;
 
     /// <summary>Not where it takes over from the gauge.</summary>
@@ -36,6 +38,6 @@ public sealed class VoziPurchaseSecondHelpingAnim : AvatarShowLayer
         await Wait.Seconds(GladTime, Gone);
     }
 
-    /// <summary>It keeps the back key from the screens below, which its flow still needs.</summary>
+    /// <summary>A tap beside it doesn't close it.</summary>
     protected override void OnBack(BackReason reason) { }
 }

@@ -55,8 +55,7 @@ public static partial class BillingManager
     public static async Task InitializeProductsAsync(string uid)
     {
         var ids = await network.TryCallAsync(to => new Billing.BillingClient(to).GetProductIDListAsync(new Empty()), repeatable: true);
-        if (ids is null) purchaseManager.CloseStore();
-        else purchaseManager.UpdateBillingProducts(uid, ids.ProductIdList_, ids.SubscriptionProductIdList);
+        if (ids is not null) purchaseManager.UpdateBillingProducts(uid, ids.ProductIdList_, ids.SubscriptionProductIdList);
     }
 
     /// <summary>Sends again what was paid and never credited; false if there is nothing of the kind.</summary>

@@ -8,7 +8,6 @@ using Varnel.Ostrel.Proto.Platform;
 public sealed class VoziPassLayer : AbstractSubLayer
 {
     [FromTemplate] Node[] subscribedObjs = [];
-    [FromTemplate] Label term = null!;
     [FromTemplate] List<BuyDefaultButton> buyButtons = [];
     [FromTemplate] List<BuyDiscountButton> buyDiscountButtons = [];
     [FromTemplate] Q7Button restoreButton = null!;
@@ -30,22 +29,19 @@ public sealed class VoziPassLayer : AbstractSubLayer
         transactionButton.Clicked.Select(_ => ExternalUrlPage.Transaction),
         guideButton.Clicked.Select(_ => ExternalUrlPage.SubscriptionGuideline));
 
-    /// <param name="passEnd">0 while the player hasn't got the pass.</param>
-    public void Setup(SubscriptionItem item, long passEnd)
+    public void Setup(SubscriptionItem item)
     {
         Item = item;
-        RefreshStatus(passEnd);
+        RefreshStatus(item.BuyStatus);
     }
 
-    public void RefreshStatus(long passEnd)
+    public void RefreshStatus(bool isSubscribed)
     {
-        var isSubscribed = passEnd > 0;
         var details = Item.Details;
         var reach = Item.ProductInfo.MonthTotalBonusReachIconUrl;
         var isPlain = !isSubscribed && !details.IsActiveIntroductory;
         restoreButton.Node.Active = isPlain;
         foreach (var mark in subscribedObjs) mark.Active = isSubscribed;
-        term.Text = $"{TimeExtention.Local(passEnd).FormatTimeMD_W_HHMM()}まで";
         foreach (var buy in buyButtons)
         {
             buy.containerObj.Active = isPlain;

@@ -15,7 +15,8 @@ partial class VipScene
 
     /// <summary>What each avatar tries on.</summary>
     readonly List<ClientItemMst>[] equippedItems = [[], []];
-    bool isDressing, isOutfitStale;
+    Task dressing = Task.CompletedTask;
+    bool isOutfitStale;
 
     async Task CreateAvorinsAsync()
     {
@@ -26,16 +27,16 @@ partial class VipScene
     }
 
     /// <summary>A single piece is tried on by the first avatar only.</summary>
-    void TryOn(Reward reward, bool isPick)
+    Task TryOnAsync(Reward reward, bool isPick)
     {
-        if (Master.Item.GetOrDefault(reward.ItemId) is not { Category: ItemCategory.Fashion } master) return;
+        if (Master.Item.GetOrDefault(reward.ItemId) is not { Category: ItemCategory.Fashion } master) return dressing;
 
         foreach (var tried in equippedItems.Take(reward.Qty == 1 ? 1 : 2))
         {
             tried.RemoveAll(item => item.Id == master.Id);
             if (isPick) tried.Add(master);
         }
-        UpdateCoordinateAsync().Forget(model.Gone);
+        return UpdateCoordinateAsync();
     }
 
     void ResetCoordinate()
@@ -45,13 +46,14 @@ partial class VipScene
     }
 
     /// <summary>One change of clothes runs at a time; picks made meanwhile follow it.</summary>
-    async Task UpdateCoordinateAsync()
+    Task UpdateCoordinateAsync()
     {
         isOutfitStale = true;
-        if (isDressing) return;
+        return dressing.IsCompleted ? dressing = DressAsync() : dressing;
+    }
 
-        isDressing = true;
-        using var dressing = Disposable.Create(() => isDressing = false);
+    async Task DressAsync()
+    {
         var left = model.Gone;
         while (isOutfitStale)
         {

@@ -101,20 +101,20 @@ public sealed partial class VipScene : AbstractScene
             false => ("選択する", false, "選択できる上限に達しているため、他のアイテムを解除してください"),
         };
         Service.ItemDetail.OpenForVipItem(
-            entry.Reward.ItemId, button, isEnabled, $"{entry.Reward.Qty}個", entry.Desc, attention, () => SelectVipItem(entry));
+            entry.Reward.ItemId, button, isEnabled, $"{entry.Reward.Qty}個", entry.Desc, attention, () => SelectVipItemAsync(entry).Forget(model.Gone));
     }
 
-    void SelectVipItem(VipMonthItemInfo entry)
+    async Task SelectVipItemAsync(VipMonthItemInfo entry)
     {
         var picks = model.SelectedItems;
         var isPick = !picks.Remove(entry);
         if (isPick) picks.Add(entry);
+        await TryOnAsync(entry.Reward, isPick);
 
         vipMainLayer.SetRemainNum(Detail.MaxSelectNum - picks.Count);
         vipFooter.CanConfirm = picks.Count == Detail.MaxSelectNum;
         var icon = vipMainLayer.GetVipItem(Detail.VipItemList.IndexOf(entry));
         icon?.Mark(ItemShow.SelectVip, isPick);
-        TryOn(entry.Reward, isPick);
     }
 
     async Task ChooseTryOnAsync() => (await OpenAsync<LootboxTryOnSelectLayer>()).Offer(

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Home;
 
+using Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Catalog;
 using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Friends;
@@ -96,11 +97,12 @@ partial class HubFeatures
     /// <summary>Follows a link that leads to the own room.</summary>
     public void SchemeAction(string scheme)
     {
-        if (scheme.Split('/', StringSplitOptions.RemoveEmptyEntries) is not [var key, ..]) return;
+        if (scheme.Split('/', StringSplitOptions.RemoveEmptyEntries) is not [var key, .. var rest]) return;
 
         Announcements.Clear();
         if (SchemeRoutes.TryGetValue(key, out var button)) OnMenuButton(button);
         else if (key == "watering_event") WateringEvent.Open();
+        else if (key == VoziShopPage.Passes) Content.VoziShop.OpenSubscriptionPackage(rest.FirstOrDefault() ?? "");
         else Content.VoziShop.OpenScheme(scheme);
     }
 
