@@ -22,9 +22,8 @@ public sealed class ShopFooter : AbstractSubLayer
     /// <summary>In the order of <see cref="ShopCategory"/>.</summary>
     [FromTemplate] Q7Toggle[] tabs = [];
 
-    [FromTemplate] Node limitLabel = null!;
-    [FromTemplate] Q7Image invitationLeft = null!, invitationRight = null!, lockedFront = null!, lockedBack = null!;
-    [FromTemplate] Material grayscaleMaterial = null!;
+    [FromTemplate] InvitationMark limitLabel = null!;
+    [FromTemplate] Q7Image lockedFront = null!, lockedBack = null!;
 
     Action<ShopAction>? onAction;
     StoreType currentStore;
@@ -110,9 +109,9 @@ public sealed class ShopFooter : AbstractSubLayer
         isLimitShop = info is not null;
         if (info is not null)
         {
-            foreach (var image in new[] { invitationLeft, invitationRight, lockedFront, lockedBack }) image.ShowTicket(info.InvitationId);
-            invitationLeft.Material = isLocked ? grayscaleMaterial : null;
-            invitationRight.Node.Parent!.Active = isLocked;
+            limitLabel.Show(info.InvitationId, isLocked);
+            lockedFront.ShowTicket(info.InvitationId);
+            lockedBack.ShowTicket(info.InvitationId);
             allInButton.Interactable = !isLocked;
             hasTotalDiscount &= !isLocked;
         }
@@ -174,7 +173,7 @@ public sealed class ShopFooter : AbstractSubLayer
         reloadButton.Node.Active = sells && !isEvent && !isZorido;
         tryingButton.Node.Active = !isTrying && !isEvent;
         zoridoRoot.Active = !isTrying && isZorido;
-        limitLabel.Active = !isTrying && !isZorido && isLimitShop;
+        limitLabel.Node.Active = !isTrying && !isZorido && isLimitShop;
         lotteryCaution.Active = currentStore == StoreType.EventTicketLottery;
         lotteryButton.Node.Active = sells && lotteryCaution.Active;
         campCaution.Active = currentStore == StoreType.CampEvent;

@@ -31,6 +31,7 @@ public sealed class GachaTextTests
         Assert.Equal(shown, offers[1].Price);
         Assert.Equal(struck, offers[1].OriginalPrice);
         Assert.Equal(isFree, offers[1].IsFree);
+        Assert.Equal((true, isTutorial), (offers[0].HasPartition, offers[1].HasPartition));
     }
 
     [Theory]

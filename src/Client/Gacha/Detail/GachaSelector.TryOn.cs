@@ -42,13 +42,10 @@ partial class GachaSelector
 
     IEnumerable<string> WayBack()
     {
-        var isFromMemories = TemporaryData.Get(TemporaryKey.ReproductGachaEvent, false);
-        if (isFromMemories) yield return "reproduct_gacha_event_open";
+        if (TemporaryData.Get(TemporaryKey.ReproductGachaEvent, false)) yield return "reproduct_gacha_event_open";
         yield return $"theme_id={themeId},gacha_id={currentInfo.GachaId}";
         if (undoStoreId != "") yield return undoStoreId;
-
-        // It would bring the player to the list of ended themes, which doesn't lie below the memory event.
-        if (lootBoxStatus == LootBoxStatusType.Closed && !isFromMemories) yield return "InvalidTerm";
+        if (lootBoxStatus == LootBoxStatusType.Closed) yield return "InvalidTerm";
         if (lootBoxStatus == LootBoxStatusType.Trial) yield return "is_trial";
     }
 

@@ -47,6 +47,8 @@ public sealed partial class GachaSelector : AbstractTryOnSelector, IShopSelector
     protected override (EventBgmType, BgmType) Music =>
         (detail.LockedPageInfo is null ? EventBgmType.None : EventBgmType.SpecialShop, BgmType.Lootbox);
 
+    protected override EventBgmType TryOnMusic => EventBgmType.None;
+    protected override bool CanTurnAvatars => !Avatars.AnimationPlaying;
     protected override float NamePositionY => saleInfo.CautionPositionY;
 
     bool UsePot => detail.CoordeInfo?.PotItems.Count > 0;

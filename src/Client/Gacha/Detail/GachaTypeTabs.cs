@@ -21,7 +21,9 @@ public sealed class GachaTypeTabs : Component
         marker.SlideTo(tab, time);
     }
 
-    public void Setup(IReadOnlyList<(GachaType Type, Observable<Term?> RateUp)> gachas, GachaType selected)
+    /// <param name="gachas">In the order of their tabs.</param>
+    /// <param name="places">For how many tabs of equal width the bar has room.</param>
+    public void Setup(IEnumerable<(GachaType Type, Observable<Term?> RateUp)> gachas, GachaType selected, int places)
     {
         foreach (var (type, rateUp) in gachas)
         {
@@ -36,7 +38,7 @@ public sealed class GachaTypeTabs : Component
         }
 
         var width =
-            (contents.Box.Rect.Width - contents.Insets.Left - contents.Insets.Right) / Math.Max(1, shown.Count) - contents.Spacing.X;
+            (contents.Box.Rect.Width - contents.Insets.Left - contents.Insets.Right) / places - contents.Spacing.X;
         contents.Cell = contents.Cell with { X = Math.Min(width, WidestTab) };
         Layout.Now(contents.Box);
         selectTab.Active = shown.ContainsKey(selected);

@@ -16,7 +16,7 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
     [FromTemplate] Q7Button lotteryButton = null!, trialLotteryButton = null!, lockedButton = null!, exclusiveTicketGuideButton = null!;
     [FromTemplate] Label gachaNameLabel = null!, gachaNameSubLabel = null!;
     [FromTemplate] Label lockedNameLabel = null!, lockedNameSubLabel = null!, exclusiveTicketNameLabel = null!;
-    [FromTemplate] Q7Image lockedImage = null!, exclusiveTicketImage = null!, lotteryIcon = null!;
+    [FromTemplate] Q7Image lockedFrontImage = null!, lockedBackImage = null!, exclusiveTicketImage = null!, lotteryIcon = null!;
     [FromTemplate] ShopTitleSpriteHolder kindIcons = null!;
     [FromTemplate] Node ratioChangeIcon = null!;
 
@@ -49,7 +49,7 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
         backgroundRect.Active = detailInfos.All(gacha => gacha.Type != GachaType.Mix);
         if (!backgroundRect.Active) return;
 
-        tabs.Setup([.. detailInfos.Select(gacha => (gacha.Type, gacha.WatchRateUp()))], first.Type);
+        tabs.Setup(detailInfos.Select(gacha => (gacha.Type, gacha.WatchRateUp())), first.Type, detailInfos.Count);
         tabs.Selected.Subscribe(OnSelectTab).AddTo(this);
     }
 
@@ -76,7 +76,8 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
     public void SetLockButton(bool isLocked, string label, string subLabel, string invitationId)
     {
         if (!isLocked) return;
-        lockedImage.ShowTicket(invitationId);
+        lockedFrontImage.ShowTicket(invitationId);
+        lockedBackImage.ShowTicket(invitationId);
         lockedNameLabel.Text = label;
         lockedNameSubLabel.Text = subLabel;
     }

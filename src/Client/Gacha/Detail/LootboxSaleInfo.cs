@@ -16,9 +16,7 @@ public sealed class LootboxSaleInfo : AbstractSubLayer
     [FromTemplate] Node saleRoot = null!, voziIcon = null!, zoridoIcon = null!, discountRoot = null!;
     [FromTemplate] Q7Image exclusiveTicketImage = null!;
     [FromTemplate] Label normalPriceLabel = null!, discountPriceLabel = null!, originPriceLabel = null!;
-    [FromTemplate] Node limitLabel = null!, invitationLock = null!;
-    [FromTemplate] Q7Image invitationImage = null!;
-    [FromTemplate] Color lockedTint;
+    [FromTemplate] InvitationMark limitLabel = null!;
     [FromTemplate] Q7Button presentButton = null!;
     [FromTemplate] Q7Image presentButtonIcon = null!;
     [FromTemplate] Node presentRemainingIcon = null!, presentAllClaimedIcon = null!;
@@ -57,17 +55,10 @@ public sealed class LootboxSaleInfo : AbstractSubLayer
         originPriceLabel.Text = $"{info.OriginPrice}";
         discountPriceLabel.Text = $"{info.Price}";
 
-        limitLabel.Active = detail.LockedPageInfo != null;
-        if (detail.LockedPageInfo is not { } page) return;
-        invitationImage.ShowTicket(page.InvitationId);
-        SetInvitationLabel(detail.IsLocked);
+        limitLabel.Show(detail.LockedPageInfo?.InvitationId, detail.IsLocked);
     }
 
-    public void SetInvitationLabel(bool isLocked)
-    {
-        invitationImage.Color = isLocked ? lockedTint : Color.White;
-        invitationLock.Active = isLocked;
-    }
+    public void SetInvitationLabel(bool isLocked) => limitLabel.SetLocked(isLocked);
 
     /// <summary>Shows the present that begins last, and follows its term.</summary>
     public void UpdatePresentInfo(IEnumerable<PresentInfo> presentInfoList, Action<PresentInfo> onClickedPresent, bool isPresentView)

@@ -35,7 +35,7 @@ public sealed record ConfirmOffer(string Method, string Price, TurnType TurnType
             var offer = new ConfirmOffer(DrawWith(MethodWords.GetValueOrDefault(category, "")), $"{price}", turnType)
             {
                 IsFree = isTutorial ? isMulti : price == 0,
-                HasPartition = turnType != turnTypes[^1],
+                HasPartition = isTutorial || turnType != turnTypes[^1],
                 HasRareBonus = isMulti && !info.IsNotRareFixed,
                 IsEnabled = !isTutorial || isMulti,
             };

@@ -19,8 +19,8 @@ public sealed class LootboxInvitationPopup : AbstractSubLayer
     {
         contentTitle.Text = name;
         contentText.Text = lockedPageInfo.LockedPageText;
-        foreach (var image in new[] { ticketImage1, ticketImage2 })
-            image.SetItemThumbnailAsync(ItemCategory.Function, IconSize.L, lockedPageInfo.InvitationId, setNativeSize: false, variant: "");
+        ticketImage1.ShowTicket(lockedPageInfo.InvitationId);
+        ticketImage2.ShowTicket(lockedPageInfo.InvitationId);
         confirmButton.Node.Active =
             Uri.TryCreate(lockedPageInfo.LockedPageUrl, UriKind.Absolute, out var page) && page.Scheme is "http" or "https";
         confirmButton.Clicked.Subscribe(_ => onSelect(lockedPageInfo.LockedPageUrl)).AddTo(this);

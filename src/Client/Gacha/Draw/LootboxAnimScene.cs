@@ -62,10 +62,10 @@ public sealed class LootboxAnimScene : AbstractDrawScene
     {
         if (TimeOf($"{Branch}_skip") is not { } skipTime || timeLine.Time >= skipTime) return;
 
-        var skipped = (float)(skipTime - timeLine.Time);
         timeLine.Time = skipTime;
         lootboxAnimation.EnableKakuteiEffects = PromisesRainbow;
-        foreach (var extra in extras) extra.Get<Animator>()?.Step(skipped);
+        foreach (var animator in extras.Select(extra => extra.Get<Animator>()).OfType<Animator>())
+            animator.Play(animator.Now().Name, from: (float)animator.Now().Length);
     }
 
     protected override void OnReceiveSignal(string message)

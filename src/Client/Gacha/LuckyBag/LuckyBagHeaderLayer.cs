@@ -8,7 +8,7 @@ public sealed class LuckyBagHeaderLayer : AbstractSubLayer
 
     /// <summary>Two frames for banners, used in turn so that one can fade while the other comes.</summary>
     [FromTemplate] Group slotA = null!, slotB = null!;
-    [FromTemplate] Node marks = null!, lowStockBadge = null!, limitFrame = null!;
+    [FromTemplate] Node lowStockBadge = null!, limitFrame = null!;
     [FromTemplate] Label limitLabel = null!;
 
     Group? currentSlot;
@@ -26,9 +26,6 @@ public sealed class LuckyBagHeaderLayer : AbstractSubLayer
         if (url == "") return;
 
         Show(currentSlot = currentSlot == slotB ? slotA : slotB, url);
-        Tween.Kill(marks);
-        marks.Scale = Vector3.Zero;
-        marks.TweenScale(Vector3.One, OpenTime).Ease(Ease.InOutBack);
     }
 
     /// <param name="limit">0 for none.</param>

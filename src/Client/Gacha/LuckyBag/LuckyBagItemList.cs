@@ -17,9 +17,8 @@ public sealed class LuckyBagItemList : AbstractSubLayer
     [FromTemplate] Q7Button tryingButton = null!, reloadButton = null!;
     [FromTemplate] CollectCounter collectRoot = null!;
     [FromTemplate] Image headerLine = null!;
-    [FromTemplate] Node limitLabel = null!, invitationLock = null!, warningText = null!;
-    [FromTemplate] Q7Image invitationImage = null!;
-    [FromTemplate] Material grayscaleMaterial = null!;
+    [FromTemplate] InvitationMark limitLabel = null!;
+    [FromTemplate] Node warningText = null!;
 
     readonly Property<float> height = new(0);
     readonly List<LuckyBagProductItem> currentItems = [];
@@ -67,15 +66,7 @@ public sealed class LuckyBagItemList : AbstractSubLayer
     public void UpdateCollectStatus(int max, int current) => collectRoot.Show(current, max, headerLine);
 
     /// <param name="info">Null for a shop that needs no invitation.</param>
-    public void SetLimitLabel(bool isLocked, LockedPageInfo? info)
-    {
-        limitLabel.Active = info is not null;
-        if (info is null) return;
-
-        invitationImage.ShowTicket(info.InvitationId);
-        invitationImage.Material = isLocked ? grayscaleMaterial : null;
-        invitationLock.Active = isLocked;
-    }
+    public void SetLimitLabel(bool isLocked, LockedPageInfo? info) => limitLabel.Show(info?.InvitationId, isLocked);
 
     public void ReloadButtonInterval(int milliSec)
     {

@@ -191,24 +191,18 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
 
     public static int PriceOf(DetailInfo info, TurnType turnType) => turnType == TurnType.Single ? info.Price : info.PriceMulti;
 
-    /// <summary>What draws would bring, without booking it. Unknown items are left out. One is new only in its first draw.</summary>
-    internal static List<UserItemData[]> Preview(IEnumerable<GachaReward> rewards, IItemMasterHolder masters, IUserItemModel owned)
-    {
-        var draws = new List<UserItemData[]>();
-        foreach (var reward in rewards)
-        {
-            var earlier = draws.SelectMany(draw => draw).Select(item => item.Master!.Id).ToHashSet();
-            draws.Add(
-            [
-                .. from item in reward.ItemList
-                   let master = masters.GetOrDefault(item.ItemId)
-                   where master != null
-                   let isNew = item.Qty > 0 && owned.HavingCount(item.ItemId) < 0 && !earlier.Contains(master.Id)
-                   select new UserItemData(master, item.Qty, isNew),
-            ]);
-        }
-        return draws;
-    }
+    /// <summary>What draws would bring, without booking it. Unknown items are left out.</summary>
+    internal static List<UserItemData[]> Preview(IEnumerable<GachaReward> rewards, IItemMasterHolder masters, IUserItemModel owned) =>
+    [
+        .. from reward in rewards
+           select (UserItemData[])
+           [
+               .. from item in reward.ItemList
+                  let master = masters.GetOrDefault(item.ItemId)
+                  where master != null
+                  select new UserItemData(master, item.Qty, isNew: item.Qty > 0 && owned.HavingCount(item.ItemId) < 0),
+           ],
+    ];
 
     async Task<LotteryResult> BookTicketDrawAsync(
         DetailInfo info, ItemRarity ticket, IEnumerable<GachaReward> rewards, IEnumerable<Reward> presents,

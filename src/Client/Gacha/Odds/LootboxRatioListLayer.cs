@@ -39,8 +39,10 @@ public sealed class LootboxRatioListLayer : AbstractSubLayer
     {
         Begin(ratio, actions);
         tabBars.Active = true;
-        var lists = ratio.RatioList.Where(list => !needHidePairGacha || list.GachaType != GachaType.FashionPair).ToList();
-        typeCategoryRoot.Setup(lists.ConvertAll(list => (list.GachaType, list.RatioChangeTerms.Watch())), defaultType);
+        var lists = ratio.RatioList.Where(list => !needHidePairGacha || list.GachaType != GachaType.FashionPair)
+            .OrderBy(list => list.GachaType).ToList();
+        typeCategoryRoot.Setup(
+            lists.Select(list => (list.GachaType, list.RatioChangeTerms.Watch())), defaultType, places: ratio.RatioList.Length);
         typeCategoryRoot.Selected.Subscribe(SelectType).AddTo(this);
         rewardToggle.Changed.Where(isOn => isOn).Subscribe(_ => SelectMain(rewardToggle)).AddTo(this);
         coordToggle.Changed.Where(isOn => isOn).Subscribe(_ => SelectMain(coordToggle)).AddTo(this);

@@ -22,7 +22,7 @@ public sealed class LootboxTicketListItem : Component, IListItem
         else itemIcon.ShowTicket(row.ItemId);
         lineDot.Active = index < rows.Count - 1;
         nameLabel.Text = row.Name;
-        expireTimeLabel.Text = row.Expire.IsEndless() ? "期限なし" : $"{row.Expire.ToLocal().FormatTimeYYYYMD_HHMM()} まで";
+        expireTimeLabel.Text = $"{row.Expire.ToLocal().FormatTimeYYYYMD_HHMM()} まで";
         return true;
     }
 }

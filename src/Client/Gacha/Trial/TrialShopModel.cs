@@ -49,11 +49,19 @@ public sealed class TrialShopModel(IAppHandlers handlers, Action<GrpcClientExcep
     public Task EndAsync(Trial7GachaStep step) =>
         Network.TryCallAsync(to => new GachaClient(to).Trial7GachaEndAsync(new Trial7GachaEndRequest { EndStep = step }));
 
+    /// <summary>An item is new only in its first draw.</summary>
     public LotteryResult GachaResultToLotteryItems(TurnTrial7GachaReply result)
     {
         GachaProductInfo = result.ProductInfo;
         Trial7GachaPrice = result.ProductInfo?.Price ?? 0;
-        return new(new LotteryItems { MainItems = GachaModel.Preview(result.ItemList, Master.Item, UserModel.OwnItem) });
+        var draws = GachaModel.Preview(result.ItemList, Master.Item, UserModel.OwnItem);
+        var earlier = new HashSet<string>();
+        foreach (var draw in draws)
+        {
+            foreach (var item in draw) item.IsNew &= !earlier.Contains(item.Master!.Id);
+            earlier.UnionWith(draw.Select(item => item.Master!.Id));
+        }
+        return new(new LotteryItems { MainItems = draws });
     }
 
     static ThemeItem WithoutPairs(ThemeInfo info)

@@ -23,9 +23,7 @@ public sealed class LootboxThemeListItem : Component, IListItem
     [FromTemplate] Label ratioChangeTimeLabel = null!;
     [FromTemplate] Node zurarOvevIcon = null!, exclusiveTicketObj = null!;
     [FromTemplate] ThemeKindIcon categoryItemTemplate = null!;
-    [FromTemplate] Node limitLabel = null!, lockedMark = null!;
-    [FromTemplate] Q7Image invitationImage = null!;
-    [FromTemplate] Material grayscaleMaterial = null!;
+    [FromTemplate] InvitationMark limitLabel = null!;
     [FromTemplate] Node presentIconHolder = null!;
     [FromTemplate] Q7Image presentItem = null!;
     [FromTemplate] Label presentDateText = null!;
@@ -72,7 +70,7 @@ public sealed class LootboxThemeListItem : Component, IListItem
         periodLabel.Text = PeriodOf(theme);
         ShowKinds(theme);
         ShowDiscount(theme);
-        ShowInvitation(theme);
+        limitLabel.Show(theme.InvitationId, theme.IsLocked);
         ShowPresent(theme);
         FollowWaiting(theme);
         ShowTimes();
@@ -102,16 +100,6 @@ public sealed class LootboxThemeListItem : Component, IListItem
         discountRateLabel.Text = $"{theme.FirstDiscountRate}";
         discountTitle.Active = theme.DiscountLabel != "";
         discountTitleLabel.Text = theme.DiscountLabel;
-    }
-
-    void ShowInvitation(ThemeItem theme)
-    {
-        limitLabel.Active = theme.InvitationId != "";
-        if (!limitLabel.Active) return;
-
-        invitationImage.SetItemThumbnailAsync(ItemCategory.Function, IconSize.S, theme.InvitationId, setNativeSize: false, variant: "");
-        invitationImage.Material = theme.IsLocked ? grayscaleMaterial : null;
-        lockedMark.Active = theme.IsLocked;
     }
 
     void ShowPresent(ThemeItem theme)

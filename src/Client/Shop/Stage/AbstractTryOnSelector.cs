@@ -33,6 +33,12 @@ public abstract partial class AbstractTryOnSelector : AbstractStageSelector
     /// <summary>The room's player shows its record at every item tried, and also while the list is folded away.</summary>
     protected virtual bool AlwaysShowsRecord => false;
 
+    /// <summary>The event music that an item tried on brings back.</summary>
+    protected virtual EventBgmType TryOnMusic => Music.Event;
+
+    /// <summary>A tap turns an avatar.</summary>
+    protected virtual bool CanTurnAvatars => true;
+
     /// <summary>An item is being tried on, or the avatars are called off the furniture.</summary>
     protected bool IsStageBusy => stage.IsBusy;
 
@@ -116,10 +122,10 @@ public abstract partial class AbstractTryOnSelector : AbstractStageSelector
         if (AreScreensHidden || !Q7Button.TryTap()) return;
 
         if (utility.PlayingTimelineObject) return;
-        if (mixItemList is { IsCloseUp: true } && !Avatars.AnimationPlaying
+        if (mixItemList is { IsCloseUp: true } && CanTurnAvatars
             && Avatars.TryGetHitAvorin(Room.TargetCamera, point, out var avatar))
         {
-            Avatars.Turn(avatar);
+            ShopAvorinController.Turn(avatar);
             return;
         }
         if (IsCloseUp || !Room.TryGetHitObject(point, out var piece)) return;
@@ -144,9 +150,9 @@ public abstract partial class AbstractTryOnSelector : AbstractStageSelector
     {
         var isRecord = item.Type == ItemType.Sound;
         var changesMusic = isRecord ? Room.HasPlayerItem() : item.Type == ItemType.DecoLeft && !Room.IsPlayerItem(item.Id);
-        if (changesMusic) return utility.PreviewSoundItemObject(checkPlayerItem: false, Music.Event, Music.Plain);
+        if (changesMusic) return utility.PreviewSoundItemObject(checkPlayerItem: false, TryOnMusic, Music.Plain);
 
-        if (isRecord) utility.PreviewSoundItemObjectOneShot(item.Id, Music.Event, Music.Plain);
+        if (isRecord) utility.PreviewSoundItemObjectOneShot(item.Id, TryOnMusic, Music.Plain);
         return AlwaysShowsRecord && !isRecord ? Room.FindSoundItemObject() : null;
     }
 

@@ -129,16 +129,14 @@ public sealed partial class ShopAvorinController : Component
     /// <summary>The next layout puts this avatar into the centre.</summary>
     public void SetCurrentSelectedIndex(int currentCenterIndex) => currentSelectedAvorinIndex = currentCenterIndex;
 
+    /// <summary>Not while the avatars are on their way.</summary>
     public void Turn(int index)
     {
-        if (GetAvorin(index) is { } avorin) Turn(avorin);
+        if (!AnimationPlaying && GetAvorin(index) is { } avorin) Turn(avorin);
     }
 
-    /// <summary>Not while the avatars are on their way.</summary>
-    public void Turn(DressupAvorin avorin)
+    public static void Turn(DressupAvorin avorin)
     {
-        if (AnimationPlaying) return;
-
         avorin.PlayAnimationOneShot(AnimationType.Turn);
         var facesLeft = avorin.GetDirection() == AvorinDef.Direction.LEFT_DOWN;
         avorin.SetDirection(facesLeft ? AvorinDef.Direction.RIGHT_DOWN : AvorinDef.Direction.LEFT_DOWN);
