@@ -56,7 +56,7 @@ public sealed class HomeTests
     }
 
     [Fact]
-    public async Task A_header_button_that_appears_pushes_none_away()
+    public async Task A_header_button_that_appears_pushes_none_away_and_the_fourth_stands_beside_the_first()
     {
         using var game = await Play.InRoomAsync();
         var header = game.App.LayerHandler.Find<PotHeader>()!;
@@ -66,11 +66,15 @@ public sealed class HomeTests
         notices.Add(NoticeType.InviteReceive, DateTime.MaxValue);
         game.Phone.Run(0.1);
         var place = header.GetButton(NoticeType.InviteReceive)!.Node.WorldPosition;
-        notices.Add(NoticeType.MemoriesStories, DateTime.MaxValue);
-        game.Phone.Run(0.1);
-        Assert.True(header.IsShowButton(NoticeType.MemoriesStories));
-        Assert.Equal(place, header.GetButton(NoticeType.InviteReceive)!.Node.WorldPosition);
-        Assert.NotEqual(place, header.GetButton(NoticeType.MemoriesStories)!.Node.WorldPosition);
+        foreach (var notice in new[] { NoticeType.MemoriesStories, NoticeType.PeloraTreeTicket, NoticeType.VipMonth })
+        {
+            notices.Add(notice, DateTime.MaxValue);
+            game.Phone.Run(0.1);
+            Assert.True(header.IsShowButton(notice));
+            Assert.Equal(place, header.GetButton(NoticeType.InviteReceive)!.Node.WorldPosition);
+            Assert.NotEqual(place, header.GetButton(notice)!.Node.WorldPosition);
+        }
+        Assert.Equal(place.Y, header.GetButton(NoticeType.VipMonth)!.Node.WorldPosition.Y);
     }
 
     [Fact]

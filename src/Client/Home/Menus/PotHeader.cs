@@ -9,6 +9,8 @@ using Varnel.Ostrel.Settings;
 [Screen(SubLayerType.PotHeader, LayerType.Back, LayerStyle.Side)]
 public sealed class PotHeader : AbstractSubLayer
 {
+    const int ColumnLength = 3;
+
     static readonly Dictionary<NoticeType, NoticeType[]> ExclusiveGroups = new()
     {
         [NoticeType.QuestClear] = [NoticeType.MissionClear, NoticeType.QuestSpecialClear, NoticeType.Quest],
@@ -17,7 +19,7 @@ public sealed class PotHeader : AbstractSubLayer
         [NoticeType.VoziYellReceive] = [NoticeType.VoziYellSend],
     };
 
-    /// <summary>Holds the buttons that show only while they have news.</summary>
+    /// <summary>Holds columns of the buttons that show only while they have news.</summary>
     [FromTemplate] Node badges = null!;
 
     IUserNoticeModel notice = null!;
@@ -44,8 +46,7 @@ public sealed class PotHeader : AbstractSubLayer
             var wasActive = effect.IsActive();
             effect.SetBadgeActive(key => !hidden.Contains(key) && notice.Exists(key));
 
-            // A finger may be on its way to one that is there already.
-            if (!wasActive && effect.IsActive() && effect.Node.Parent == badges) effect.Node.Index = badges.Children.Count;
+            if (!wasActive && effect.IsActive() && effect.Node.Parent?.Parent == badges) Append(effect.Node);
         }
     }
 
@@ -74,6 +75,14 @@ public sealed class PotHeader : AbstractSubLayer
         isTutorial = false;
         EnableButtons(true);
         UpdateBadge();
+    }
+
+    /// <summary>Puts a button below those that are there already, since a finger may be on its way to one of them.</summary>
+    void Append(Node button)
+    {
+        var free = badges.Children.First(column => column.Children.Count(one => one.Active && one != button) < ColumnLength);
+        button.SetParent(free);
+        button.Index = free.Children.Count;
     }
 
     void EnableButtons(bool enable)
