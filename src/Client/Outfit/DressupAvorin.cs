@@ -103,11 +103,11 @@ public sealed partial class DressupAvorin : IDisposable
 
     public void PlayAnimationOneShot(string path) => PlayAnimation(path, BlendTime, loop: false);
 
-    /// <summary>Plays the clips one after another, each once. The first begins at once, the others blend in.</summary>
+    /// <summary>Plays the clips one after another, each once.</summary>
     public void PlayAnimations(IReadOnlyList<string> paths, float blendTime, int index = 0)
     {
         if (index < paths.Count)
-            Entity.Animation.Play(paths[index], index == 0 ? 0 : blendTime, loop: false, () => PlayAnimations(paths, blendTime, index + 1));
+            Entity.Animation.Play(paths[index], blendTime, loop: false, () => PlayAnimations(paths, blendTime, index + 1));
     }
 
     public IEnumerable<string> GetAnimationPaths(IEnumerable<AnimationType> types) => Entity.Animation.GetAnimationPaths(types);

@@ -119,11 +119,9 @@ public sealed partial class ShopAvorinController : Component
 
     public void ResetOrderInLayer() => SetOrderInLayer(0);
 
-    /// <summary>Without a blend, which would let them fly up first to where they drop from.</summary>
     public void PlayLanding()
     {
-        foreach (var (index, avorin) in avorins.Index())
-            avorin.PlayAnimation(LandingClips[index % LandingClips.Count], blendTime: 0, loop: false);
+        foreach (var (index, avorin) in avorins.Index()) avorin.PlayAnimationOneShot(LandingClips[index % LandingClips.Count]);
     }
 
     /// <summary>The next layout puts this avatar into the centre.</summary>
