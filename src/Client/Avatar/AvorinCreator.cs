@@ -99,7 +99,6 @@ public static class AvorinCreator
     {
         var ids = Underwear(coordinate.Wearing).Concat(coordinate.Wearing.ToFashionIds());
         var torso = await CreateTorsoAsync(TorsoPath, ids, parent);
-        torso.SetColorIndex(ColorType.BODY, 0);
         torso.Animation.Pause(true);
         torso.PauseSpringBones();
         return torso;

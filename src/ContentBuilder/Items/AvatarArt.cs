@@ -71,7 +71,9 @@ static class AvatarArt
                 springs.Add(boneName);
                 angle = turn;
             }
-            meshes.Add(BoneSprite(id, name, boneName, angle));
+            var mesh = BoneSprite(id, name, boneName, angle);
+            if (Words(art.Data("trans")).Contains("body")) mesh.Add(new XAttribute("recolor", Skin(group)));
+            meshes.Add(mesh);
         }
         if (springs.Count > 0) root.Add(new XElement("SpringManager", new XAttribute("springBones", string.Join(", ", springs))));
         root.Add(bones.Values, new XElement("Node", new XAttribute("name", "mesh"), meshes));
@@ -96,6 +98,10 @@ static class AvatarArt
         new XAttribute("sprite", $"{id}/{name}"),
         new XAttribute("bone", boneName),
         angle == 0 ? null : new XAttribute("angles", Text(0, 0, -angle)));
+
+    /// <summary>What shows on a dummy, which has no colours to give.</summary>
+    static string Skin(XElement group) => string.Join(", ", KeyColors.In(group)
+        .Select(key => KeyColors.Sample($"#{key.R:X2}{key.G:X2}{key.B:X2}", type: 0, hair: ["#CCCCCC", "#BBBBBB"])));
 
     /// <summary>Which of the wearer's colours the item takes, and the sets that a face part offers in place of the palette.</summary>
     static XElement? ColorFlag(Drawing art)
