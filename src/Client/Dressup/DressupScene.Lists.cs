@@ -56,8 +56,11 @@ public sealed partial class DressupScene
 
     async Task ChangeDetailCategoryAsync(ClosetList list, int direction)
     {
-        closetLayer.Node.Active = list.Main != COORDBOOK;
-        if (list.Main != COORDBOOK) coordHandler.CoordView.Hide();
+        if (list.Main != COORDBOOK)
+        {
+            closetLayer.Node.Active = true;
+            coordHandler.CoordView.Hide();
+        }
         if (list.Main != WEARING) CloseView(ref wearingView);
         if (list.Main != THEME) CloseView(ref themeView);
         if (list.Main != BODYSCALE) CloseView(ref bodyScaleView);
@@ -128,6 +131,7 @@ public sealed partial class DressupScene
         if (!model.IsBookLoaded) await model.LoadCoordListAsync().WaitAsync(Left);
         if (footerHandler.Current.Main != COORDBOOK) return;
 
+        closetLayer.Node.Active = !model.IsBookLoaded;
         if (model.IsBookLoaded) coordHandler.OpenCoordView(direction, scrollPositionY);
         else footerHandler.UpdateSelect(ALL, DetailCategory.None);
     }

@@ -1,7 +1,7 @@
 namespace Varnel.Ostrel.Dressup;
 
 /// <summary>A slider for the height of each avatar.</summary>
-[Screen(SubLayerType.DressupBodyScale, LayerType.Back, LayerStyle.Fade)]
+[Screen(SubLayerType.DressupBodyScale, LayerType.Back)]
 public sealed class DressupBodyScaleView : AbstractSubLayer
 {
     [FromTemplate] FlickGesture background = null!;

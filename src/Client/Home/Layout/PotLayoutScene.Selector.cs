@@ -11,8 +11,10 @@ public sealed partial class PotLayoutScene
 
     async Task OpenSelectorAsync()
     {
+        var isTryOn = model.IsTryOn() && SceneHandler.BeforeScene
+            is SceneType.Shop or SceneType.Vip or SceneType.PeloraTree or SceneType.Pot or SceneType.BivarsTour;
         selector = await OpenAsync<PotLayoutItemSelectLayer>();
-        selector.Setup(model, GetCategoryItems, () => CountThemesAsync(model), model.IsTryOn(), Master.Setting.Category);
+        selector.Setup(model, GetCategoryItems, () => CountThemesAsync(model), isTryOn, Master.Setting.Category);
         selector.SetValidFilter(model.SortingParam.IsValidFilter);
         selector.OnActionEvent.Subscribe(OnAction).AddTo(stay!);
         selector.ItemSelected.Subscribe(id => SelectItemAsync(id).Forget(Left)).AddTo(stay!);
