@@ -101,7 +101,8 @@ public sealed partial class VipScene : AbstractScene
             false => ("選択する", false, "選択できる上限に達しているため、他のアイテムを解除してください"),
         };
         Service.ItemDetail.OpenForVipItem(
-            entry.Reward.ItemId, button, isEnabled, $"{entry.Reward.Qty}個", entry.Desc, attention, () => SelectVipItemAsync(entry).Forget(model.Gone));
+            entry.Reward.ItemId, button, isEnabled, $"{entry.Reward.Qty}個", entry.Desc, attention,
+            () => SelectVipItemAsync(entry).Forget(model.Gone));
     }
 
     async Task SelectVipItemAsync(VipMonthItemInfo entry)
