@@ -12,7 +12,7 @@ public sealed class ShopStoryLayer : AbstractSubLayer
     const float LineHeight = 50, CameraSize = 6, RestingMoment = 0.1f;
     const double LineDelay = 0.1, SecondsPerLine = 0.7, LeastReadingTime = 2.5, HideTime = 0.3, ClearTime = 0.5, FadeTime = 1;
 
-    static readonly Color Dim = new(0.86f, 0.86f, 0.95f);
+    static readonly Color Dim = new(0.5f, 0.5f, 0.5f);
 
     [FromTemplate] float textInDuration = 1, waitCloseDurationDefine = 2;
     [FromTemplate] Q7RawImage rawImage = null!;
@@ -20,9 +20,6 @@ public sealed class ShopStoryLayer : AbstractSubLayer
 
     /// <summary>Covers the picture with a blurred, grey copy.</summary>
     [FromTemplate] Picture softImage = null!;
-
-    /// <summary>Darkens the picture behind the text.</summary>
-    [FromTemplate] Group veil = null!;
 
     [FromTemplate] Group lines = null!;
     [FromTemplate] Label labelTemplate = null!;
@@ -155,6 +152,5 @@ public sealed class ShopStoryLayer : AbstractSubLayer
     {
         softImage.Color = Color.White.Fade(amount);
         avatarRawImage.Color = Color.Mix(Color.White, Dim, amount);
-        veil.Alpha = amount;
     }
 }
