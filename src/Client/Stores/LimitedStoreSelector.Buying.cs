@@ -17,30 +17,46 @@ partial class LimitedStoreSelector
     };
 
     ShopConfirmPurchase? confirmation;
+    string shownProductId = "";
 
+    string InvitationId => Detail.LockedPageInfo?.InvitationId ?? "";
     bool IsConfirming => confirmation.Live() is { IsClosing: false };
 
     void OnSelectLineupItem(string productId) => OpenProductAsync(productId).Forget(Cleared);
 
     async Task OpenProductAsync(string productId)
     {
-        if (cart.Find(productId) is not { } product || FirstItemOf(product) is not { } master) return;
+        if (cart.Find(productId) is not { } product || DetailOf(product) is not { IsValid: true } detail) return;
+
+        shownProductId = productId;
+        var opening = Service.ItemDetail.OpenForShop(
+            product.ItemList[0], detail, Detail.IsLocked, ExplainLock, InvitationId, lootBoxStatus, onClose: ShowHeaderButtons);
+        await UnlessCleared(opening);
+        if (await opening) Action(new ShopAction.RaiseHeaders(WithButtons: false));
+    }
+
+    /// <summary>The product on show may have been unlocked in the fruit book.</summary>
+    void RenewProduct()
+    {
+        if (LayerHandler.Find<ShopItemDetail>() is { } open && cart.Find(shownProductId) is { } product && DetailOf(product) is { } detail)
+            open.SetupFlavor(detail, Detail.IsLocked, ExplainLock, InvitationId, lootBoxStatus);
+    }
+
+    void ExplainLock() => Action(new ShopAction.ExplainLock());
+
+    /// <summary>Null for an item that the master doesn't know.</summary>
+    StoreItemDetail? DetailOf(ProductInfo product)
+    {
+        if (FirstItemOf(product) is not { } master) return null;
 
         var stock = product.Stock().StockStatus == StockStatus.InfiniteStock ? -1 : product.Stock().Stock;
         var isSingle = Detail.StoreType == StoreType.BrandStoreSingle && cart.Discounts.Any(tier => tier.Count == 2);
-        var detail = new StoreItemDetail(product.Price, currencySprite, product.Limits().BuyCount, product.Limits().BuyLimit, stock)
+        return new(product.Price, currencySprite, product.Limits().BuyCount, product.Limits().BuyLimit, stock)
         {
             Zorido = IsZoridoShop ? ZoridoInfo(product) : null,
             VoziCart = !IsZoridoShop && Detail.StoreType.HasCart() ? CartInfo(product) : null,
             VoziSingle = !IsZoridoShop && isSingle ? SingleInfo(product, master) : null,
         };
-        if (!detail.IsValid) return;
-
-        var invitationId = Detail.LockedPageInfo?.InvitationId ?? "";
-        var opening = Service.ItemDetail.OpenForShop(
-            product.ItemList[0], detail, Detail.IsLocked, () => Action(new ShopAction.ExplainLock()), invitationId, lootBoxStatus, onClose: ShowHeaderButtons);
-        await UnlessCleared(opening);
-        if (await opening) Action(new ShopAction.RaiseHeaders(WithButtons: false));
     }
 
     /// <summary>A product's detail has covered the story's button. The cart, which may follow, does so too.</summary>

@@ -39,6 +39,7 @@ partial class LimitedStoreSelector
         ShowCart();
         AnnounceUnlocked();
         FillShelf(currentCategory);
+        RenewProduct();
         if (!IsConfirming && mixItemList is null) UpdateStock(requestInterval: true);
     }
 

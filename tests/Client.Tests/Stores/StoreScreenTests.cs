@@ -100,33 +100,6 @@ public sealed class StoreScreenTests
         Assert.Equal(exchanges, exchanged);
     }
 
-    [Theory]
-    [InlineData(0, 2, 2)]
-    [InlineData(1, 2, 0)]
-    [InlineData(0, 1, 0)]
-    public async Task The_last_piece_is_no_longer_offered_as_a_pair(int buyCount, int stock, int bought)
-    {
-        using var game = await Play.InRoomAsync();
-        var phone = game.Phone;
-        var pieces = 0;
-        var detail = new StoreItemDetail(Price: 30, CurrencySprite: null, buyCount, BuyLimit: 2, stock)
-        {
-            VoziSingle = new(
-                ItemCategory.Fashion, new() { Stock = stock, StockStatus = StockStatus.InStock }, PairPrice: 50, DescriptionText: "",
-                OkButtonText: "", SingleButtonText: "", PairButtonText: "", new("", Show: false, new Property<int>(0)),
-                count => pieces += count),
-        };
-        var opening = game.App.Service.ItemDetail.OpenForShop(
-            new() { ItemId = Hat, Qty = 1 }, detail, isLocked: false, () => { }, invitationId: "", LootBoxStatusType.Normal,
-            onClose: null);
-        phone.Until(() => opening.IsCompleted, seconds: 10);
-        phone.Run(0.6);
-
-        phone.Tap("doubleButton");
-
-        Assert.Equal(bought, pieces);
-    }
-
     [Fact]
     public async Task A_locked_store_offers_the_way_to_its_invitation_also_after_try_on_until_that_arrives()
     {

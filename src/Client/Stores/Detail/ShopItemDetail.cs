@@ -69,16 +69,14 @@ public sealed class ShopItemDetail : AbstractSubLayer
         buyLimit.Show(detail, isShown: detail.IsLimited && !detail.IsCampEvent);
         exchangeLimit.Show(detail, isShown: detail is { IsLimited: true, IsInStock: true, IsCampEvent: true });
 
-        var sells = !isLocked && lootBoxStatus != LootBoxStatusType.Closed;
         if (detail.Zorido is { } zorido) UpdateZorido(zorido);
-        else if (detail.VoziCart is { } cart) UpdateVoziCart(detail, cart, sells);
-        else if (detail.VoziSingle is { } single) UpdateVoziSingle(detail, single, sells, isLocked, invitationId);
-        else if (detail.Camp is { } camp) UpdateCampEvent(detail, camp, sells);
+        else if (detail.VoziCart is { } cart) UpdateVoziCart(detail, cart, isLocked);
+        else if (detail.VoziSingle is { } single) UpdateVoziSingle(detail, single, isLocked, invitationId);
+        else if (detail.Camp is { } camp) UpdateCampEvent(detail, camp);
 
-        if (!isLocked || !(detail.IsVoziSingle || detail.IsVoziCart)) return;
+        if (!isLocked || !detail.IsVoziSingle) return;
 
         lockedButton.Node.Active = lootBoxStatus == LootBoxStatusType.Normal;
-        okButton.Node.Active &= !lockedButton.Node.Active;
         lockedFront.ShowTicket(invitationId);
         lockedBack.ShowTicket(invitationId);
     }
@@ -99,10 +97,10 @@ public sealed class ShopItemDetail : AbstractSubLayer
         UpdateStock(zorido.StockInfo, isZoridoShop: true);
     }
 
-    void UpdateVoziCart(StoreItemDetail detail, VoziCartStoreItemDetailInfo cart, bool sells)
+    void UpdateVoziCart(StoreItemDetail detail, VoziCartStoreItemDetailInfo cart, bool isLocked)
     {
         onBuy = cart.OnBuy;
-        var canBuy = sells && (detail.IsBuyRemain || cart.BreachTicket.Use);
+        var canBuy = !isLocked && (detail.IsBuyRemain || cart.BreachTicket.Use);
         ShowFlavor(cart.DescriptionText);
         ShowOk(detail.IsLimitReached ? BoughtOut : cart.OkButtonText, canBuy);
         nextDiscountRoot.Active = canBuy && cart is { NextDiscountDiff: >= 1, NextDiscountRate: >= 1 };
@@ -112,10 +110,10 @@ public sealed class ShopItemDetail : AbstractSubLayer
     }
 
     /// <summary>What is worn can be bought for both avatars at once.</summary>
-    void UpdateVoziSingle(StoreItemDetail detail, VoziSingleStoreItemDetailInfo single, bool sells, bool isLocked, string invitationId)
+    void UpdateVoziSingle(StoreItemDetail detail, VoziSingleStoreItemDetailInfo single, bool isLocked, string invitationId)
     {
         onBuy = single.OnBuy;
-        var canBuy = sells && (detail.IsBuyRemain || single.BreachTicket.Use);
+        var canBuy = !isLocked && (detail.IsBuyRemain || single.BreachTicket.Use);
         transactionButton.Node.Active = true;
         ShowFlavor(single.DescriptionText);
         ShowBreachTicket(detail, single.BreachTicket);
@@ -128,19 +126,18 @@ public sealed class ShopItemDetail : AbstractSubLayer
 
         pairButton.Node.Active = true;
         pairButton.Setup(
-            canBuy, canBuyPair: canBuy && !detail.IsLastPiece, detail.Price, single.PairPrice, detail.CurrencySprite,
-            single.SingleButtonText, single.PairButtonText,
+            canBuy, detail.Price, single.PairPrice, detail.CurrencySprite, single.SingleButtonText, single.PairButtonText,
             overrideText: detail.IsLimitReached ? BoughtOut : "", isLimitShopRemain: detail.IsBuyRemain && invitationId != "",
             breachTicketId: breachTicket.Active ? single.BreachTicket.TicketId : "", Buy);
     }
 
-    void UpdateCampEvent(StoreItemDetail detail, CampEventItemDetailInfo camp, bool sells)
+    void UpdateCampEvent(StoreItemDetail detail, CampEventItemDetailInfo camp)
     {
         onBuy = camp.OnBuy;
         ShowFlavor(camp.DescriptionText);
         UpdateStock(stockInfo: null, isZoridoShop: false);
         exchangeButton.Node.Active = true;
-        exchangeButton.Interactable = sells && camp.IsInteractable && detail.IsBuyRemain;
+        exchangeButton.Interactable = camp.IsInteractable && detail.IsBuyRemain;
         exchangeCurrency.Sprite = detail.CurrencySprite;
         exchangeLabel.Text = $"x{detail.Price}";
     }

@@ -18,13 +18,12 @@ public sealed class ShopItemDetailPairButton : Component
     /// <param name="isLimitShopRemain">Only an invitation is in the way, so the pair's label keeps its colour.</param>
     /// <param name="breachTicketId">Empty if no ticket is needed.</param>
     public void Setup(
-        bool canBuy, bool canBuyPair, int singlePrice, int pairPrice, Sprite? currencySprite, string singleButtonText,
-        string pairButtonText, string overrideText, bool isLimitShopRemain, string breachTicketId, Action<int> onBuy)
+        bool canBuy, int singlePrice, int pairPrice, Sprite? currencySprite, string singleButtonText, string pairButtonText,
+        string overrideText, bool isLimitShopRemain, string breachTicketId, Action<int> onBuy)
     {
         this.onBuy = onBuy;
-        singleButton.Interactable = canBuy;
-        doubleButton.Interactable = canBuyPair;
-        pairLabel.Color = canBuyPair || isLimitShopRemain ? labelOnColor : labelOffColor;
+        singleButton.Interactable = doubleButton.Interactable = canBuy;
+        pairLabel.Color = canBuy || isLimitShopRemain ? labelOnColor : labelOffColor;
         singleText.Text = overrideText == "" ? singleButtonText : overrideText;
         pairText.Text = overrideText == "" ? pairButtonText : overrideText;
         singlePriceLabel.Text = $"{singlePrice}";

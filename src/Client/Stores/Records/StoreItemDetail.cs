@@ -20,7 +20,4 @@ public sealed record StoreItemDetail(int Price, Sprite? CurrencySprite, int BuyC
     public bool IsLimitReached => IsLimited && BuyCount >= BuyLimit;
     public bool IsInStock => StoreStock is > 0 or -1;
     public bool IsBuyRemain => IsInStock && !IsLimitReached;
-
-    /// <summary>Only one more piece can be bought.</summary>
-    public bool IsLastPiece => StoreStock == 1 || IsLimited && BuyLimit - BuyCount == 1;
 }

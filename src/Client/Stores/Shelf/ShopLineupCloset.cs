@@ -28,7 +28,7 @@ public sealed class ShopLineupCloset : AbstractSubLayer
 
     public override bool IgnoreBack => true;
 
-    /// <param name="bottomOffset">More room below the last row.</param>
+    /// <param name="bottomOffset">How much higher the shelf ends.</param>
     /// <param name="onSelect">Takes the product's id.</param>
     /// <param name="onTapBanner">Takes the promoted theme's id.</param>
     public void SetupVozi(
@@ -129,7 +129,7 @@ public sealed class ShopLineupCloset : AbstractSubLayer
         var top = useBanner ? headerHeight + banner.Box.Rect.Height + spaceBetweenBanner : headerHeight;
         scrollRect.Box.OffsetMax = scrollRect.Box.OffsetMax with { Y = -top };
         var column = scrollRect.Content.Get<Column>()!;
-        column.Insets = column.Insets with { Top = useBanner ? topPadding / 2 : topPadding, Bottom = bottomPadding + bottomOffset };
+        column.Insets = column.Insets with { Top = useBanner ? topPadding / 2 : topPadding, Bottom = bottomPadding };
         banner.SetActiveBanner(useBanner && scrollRect.Node.Active);
     }
 
