@@ -61,11 +61,11 @@ public sealed class ShopTrying(ShopSelectorUtility utility, MasterHandler master
         await utility.PreloadAnimationAsync(avorin);
     }
 
-    /// <summary>Hair that is worn already stays on.</summary>
+    /// <summary>Hair that is worn already stays on, and flashes if nothing of it was missing.</summary>
     async Task WearHairAsync(DressupAvorin avorin, ClientItemMst set)
     {
         var parts = set.SetItemIds.Select(master.Item.GetOrDefault).OfType<ClientItemMst>().ToList();
+        if (parts.All(part => avorin.IsEquip(part.Id))) avorin.Flash(set.SetItemIds);
         await Task.WhenAll(parts.Where(part => !avorin.IsEquip(part.Id)).Select(part => avorin.UpdateItem(part, isShopTrying: true)));
-        avorin.Flash(set.SetItemIds);
     }
 }
