@@ -22,10 +22,4 @@ public interface IShopSelector : IDisposable
 
     /// <summary>An invitation has arrived.</summary>
     void ResetStatus(bool isLocked);
-
-    /// <summary>The theme's next sale has begun while the last one shows.</summary>
-    void BeginSale() { }
-
-    /// <summary>The theme has ended while it shows. It stays, but nothing can be bought any more.</summary>
-    void EndSale();
 }

@@ -9,20 +9,24 @@ public sealed class ShopResults : AbstractHandler
     readonly ShopVisit shop;
     readonly ShopAnimPlayer player;
 
+    /// <summary>Whether the paused music goes on when a rate-up item among the results leads to its gacha.</summary>
+    bool jumpResumesMusic;
+
     public ShopResults(ShopVisit shop, ShopAnimPlayer player) : base(shop.App)
     {
         this.shop = shop;
         this.player = player;
 
-        // A rate-up item among the results may lead to its gacha, for which the shop is loaded anew.
+        // The shop is loaded anew for that gacha.
         Service.ItemGetAnimation.GotoRatioChangeGachaObservable.Where(_ => AreShown)
-            .Subscribe(_ => player.Stop(() => Task.CompletedTask, unloadScene: false, needUnpauseBgm: true).Forget()).AddTo(this);
+            .Subscribe(_ => player.Stop(() => Task.CompletedTask, unloadScene: false, jumpResumesMusic).Forget()).AddTo(this);
     }
 
     public bool AreShown => player.Disposable;
 
     /// <summary>Draws, and shows the result. False if nothing was drawn; then the player stays where they were.</summary>
-    public async Task<bool> DrawAsync(AnimType anim, Func<Task<LotteryResult?>> draw, string bgImageUrl = "")
+    public async Task<bool> DrawAsync(
+        AnimType anim, Func<Task<LotteryResult?>> draw, string bgImageUrl = "", bool jumpResumesMusic = true)
     {
         LotteryResult? result;
         using (await LayerHandler.HoldLoadingAsync()) result = await draw().WaitAsync(Gone);
@@ -33,13 +37,15 @@ public sealed class ShopResults : AbstractHandler
             return false;
         }
 
-        await ShowAsync(anim, result, skipAllAnim: false, bgImageUrl);
+        await ShowAsync(anim, result, skipAllAnim: false, bgImageUrl, jumpResumesMusic);
         return true;
     }
 
     /// <summary>Puts the result in the place of the theme's screen, or of the last result. Ends when the player has seen it all.</summary>
-    public async Task ShowAsync(AnimType anim, LotteryResult result, bool skipAllAnim = false, string bgImageUrl = "")
+    public async Task ShowAsync(
+        AnimType anim, LotteryResult result, bool skipAllAnim = false, string bgImageUrl = "", bool jumpResumesMusic = true)
     {
+        this.jumpResumesMusic = jumpResumesMusic;
         var seen = new TaskCompletionSource();
         await shop.FadeAsync(async () =>
         {

@@ -31,7 +31,7 @@ partial class ShopVisit
         { Event: StoreType.EventTicketLottery or StoreType.CampEvent } => OpenTicketEventAsync(),
         { ThemeId: not 0 } => OpenGachaAsync(),
         { LuckyShopId: not "" } => OpenBagsAsync(),
-        { StoreId: not "" } => Stores.OpenDirectlyAsync(Destination.StoreId, Destination.StoreCategory, Destination.IsValidTerm),
+        { StoreId: not "" } => Stores.OpenDirectlyAsync(Destination.StoreId, Destination.StoreCategory, Destination.TermStatus),
         _ => OpenListsAsync(scheme),
     };
 
@@ -50,8 +50,11 @@ partial class ShopVisit
     Task OpenGachaAsync()
     {
         Guide?.SkipTutorial();
-        var status = Destination.ListKind == LootBoxStatusType.Trial ? LootBoxStatusType.Trial : Destination.TermStatus;
-        return Gachas.OpenAsync(Destination.ThemeId, status, undoStoreId: Destination.UndoStoreId);
+        if (Destination.ListKind != LootBoxStatusType.Trial)
+            return Gachas.OpenAsync(Destination.ThemeId, Destination.TermStatus, undoStoreId: Destination.UndoStoreId);
+
+        StartFaded(() => Gachas.OpenAsync(Destination.ThemeId, LootBoxStatusType.Trial));
+        return Task.CompletedTask;
     }
 
     /// <summary>The list tells whether breach tickets can be used.</summary>

@@ -18,9 +18,6 @@ public sealed partial class ShopVisit : AbstractHandler
     readonly Signal<Func<Task>> requests = new();
     readonly Dictionary<StoreType, ThemeFlow> themes;
 
-    /// <summary>Waits for the end of the theme on show.</summary>
-    readonly SerialDisposable end = new();
-
     /// <summary>Null while the lists or a result show.</summary>
     ThemePage? page;
 
@@ -34,7 +31,6 @@ public sealed partial class ShopVisit : AbstractHandler
         Stage = stage;
         Destination = destination;
         requests.SubscribeFlow(RunAsync).AddTo(this);
-        end.AddTo(this);
         Content = new CommonContentHandler(app, app.Asset, app.Sound).AddTo(this);
         Content.VoziShop.InvitationObservable.Subscribe(OnInvitation).AddTo(this);
         Service.ItemGetAnimation.CloseRatioChangeBannerObservable.Subscribe(_ => RenewOddsAsync().Forget(Gone)).AddTo(this);
@@ -163,7 +159,6 @@ public sealed partial class ShopVisit : AbstractHandler
             Headers.PlaceButtons();
             await App.Asset.RawImage.PreloadAsync([.. next.Pictures, story?.ImageUrl ?? ""], Gone);
             await next.Selector.LoadAsync(next.IsReturn, next.Status, OnSelectAction).WaitAsync(Gone);
-            FollowEnd(next);
         }
 
         var preview = next.HasPreview && Stage.HasTimelineObject() && Model.NeedShowPreview(next.Id);
@@ -178,7 +173,6 @@ public sealed partial class ShopVisit : AbstractHandler
         LayerHandler.ForceRemoveLayer(
             LayerType.Middle, SubLayerType.LootboxTryOnSelectLayer, SubLayerType.LootboxConfirm, SubLayerType.LootboxTrialConfirmLayer,
             SubLayerType.ReproductGachaEventTimerLayer);
-        end.Disposable = null;
         page?.Selector.Clear();
         page = null;
         Memory.Close();
@@ -218,31 +212,6 @@ public sealed partial class ShopVisit : AbstractHandler
             await Results.LeaveAsync(ShowListsAsync, resumesMusic: false);
             throw;
         }
-    }
-
-    /// <summary>What is bought or drawn after the end would be refused.</summary>
-    void FollowEnd(ThemePage theme)
-    {
-        if (theme is { Status: LootBoxStatusType.Normal, End: { } time })
-            end.Disposable = TimeUtility.GetReachedObservable(time).Subscribe(_ => EndSaleAsync(theme).Forget(Gone));
-    }
-
-    async Task EndSaleAsync(ThemePage theme)
-    {
-        if (theme.Tab is { } tab)
-        {
-            await Model.LoadThemeAsync(tab, LootBoxStatusType.Normal).WaitAsync(Gone);
-            if (theme != page || Model.Store.GetThemes(tab) is null) return;
-
-            if (Model.Store.GetThemeData(theme.Id, tab) is { } next && next.IsEnableTime(TimeUtility.GetCurrentUnixTimestampMillis()))
-            {
-                page = theme with { End = next.EndDate };
-                FollowEnd(page);
-                page.Selector.BeginSale();
-                return;
-            }
-        }
-        if (theme == page) theme.Selector.EndSale();
     }
 
     async Task OpenSchemeAsync(string scheme)
@@ -289,8 +258,7 @@ public sealed partial class ShopVisit : AbstractHandler
 
     void RenewLists()
     {
-        Model.Gacha.ExpireThemes();
-        Model.Store.ExpireThemes();
+        Model.ExpireThemes();
         Lists.ReloadAsync().Forget(Gone);
     }
 }

@@ -15,12 +15,6 @@ public sealed record ThemePage(ThemeFlow Flow, string Id, IShopSelector Selector
     /// <summary>The player comes back from a draw or a purchase.</summary>
     public bool IsReturn { get; init; }
 
-    /// <summary>When a theme on sale ends, in UTC; null for a memory, whose countdown leads the player out.</summary>
-    public DateTime? End { get; init; }
-
-    /// <summary>For a store or bag shop, the tab whose list tells whether its next sale has begun right after the end.</summary>
-    public MainCategory? Tab { get; init; }
-
     /// <summary>All that the stage and the lists show.</summary>
     public IEnumerable<string> ItemIds { get; init; } = [];
 

@@ -93,17 +93,6 @@ public sealed partial class LimitedStoreSelector(
         SetUpShelf();
     }
 
-    /// <summary>Also closes the open product and the cart, which would still offer to buy.</summary>
-    public void EndSale()
-    {
-        lootBoxStatus = LootBoxStatusType.Closed;
-        Service.ItemDetail.CloseShopDetail(force: false);
-        confirmation.Live()?.Close();
-        cart.Clear();
-        ShowLock();
-        FillShelf(currentCategory);
-    }
-
     protected override void OnClear()
     {
         base.OnClear();

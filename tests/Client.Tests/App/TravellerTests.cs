@@ -64,10 +64,8 @@ public sealed class TravellerTests : IDisposable
         TimeUtility.UpdateServerTime(midnight - 1000);
         var store = new ThemeItem(new StoreInfo { StartDate = 1, EndDate = midnight });
         Assert.Equal("2027年4月4日 02:00まで", LootboxThemeListItem.PeriodOf(store));
-        Assert.False(store.HasEnded);
-
-        TimeUtility.UpdateServerTime(midnight + 1000);
-        Assert.True(store.HasEnded);
+        Assert.True(store.IsEnableTime(midnight - 1000));
+        Assert.False(store.IsEnableTime(midnight + 1000));
     }
 
     static DateTime At(int hour) => new(1, 1, 1, hour, 0, 0);

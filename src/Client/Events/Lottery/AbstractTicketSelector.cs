@@ -11,7 +11,6 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
     const float PanelOffset = -200;
 
     Action<ShopAction>? onAction;
-    ShopFooter? footer;
 
     protected LootBoxStatusType LootBoxStatus { get; private set; }
 
@@ -36,12 +35,6 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
     public virtual bool OnBack() => true;
 
     public void ResetStatus(bool isLocked) { }
-
-    public void EndSale()
-    {
-        LootBoxStatus = LootBoxStatusType.Closed;
-        footer.Live()?.SetBuyButtonActive(isActive: false, isLocked: false);
-    }
 
     protected abstract Task OpenScreensAsync();
 
@@ -84,7 +77,7 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
 
     protected async Task OpenFooterAsync()
     {
-        footer = await ShowAsync<ShopFooter>();
+        var footer = await ShowAsync<ShopFooter>();
         footer.Setup(storeType, ShopCategory.Fashion, enableSpecialTab: false, buttonOffset: 0, isLimitShop: false, price: default, Action);
         footer.SetBuyButtonActive(LootBoxStatus == LootBoxStatusType.Normal, isLocked: false);
     }

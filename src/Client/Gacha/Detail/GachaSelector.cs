@@ -99,14 +99,6 @@ public sealed partial class GachaSelector : AbstractTryOnSelector, IShopSelector
         saleInfo.Live()?.SetInvitationLabel(isLocked);
     }
 
-    public void EndSale()
-    {
-        lootBoxStatus = LootBoxStatusType.Closed;
-        RemoveDiscounts();
-        saleInfo.UpdateInfo(currentInfo, detail, isTutorial);
-        ResetStatus(detail.IsLocked);
-    }
-
     /// <summary>An item has raised the player's chances. All marks follow within a second.</summary>
     public void SetRateUp(Term? term)
     {

@@ -88,25 +88,6 @@ public sealed partial class LuckyBagSelector(
         list.SetLimitLabel(isLocked, shopInfo.LockedPageInfo);
     }
 
-    /// <summary>Each sale has its own limits and stock.</summary>
-    public void BeginSale()
-    {
-        foreach (var bag in shopInfo.ProductInfoList) bag.BuyCount = 0;
-        if (itemList.Live() is { } list)
-        {
-            ListBags(list);
-            list.UpdateSelect(currentProduct?.LuckyBagId ?? "");
-        }
-        ShowStock();
-        UpdateStockAsync(Cleared).Forget(Cleared);
-    }
-
-    public void EndSale()
-    {
-        lootBoxStatus = LootBoxStatusType.Closed;
-        ResetStatus(isLocked);
-    }
-
     void Action(ShopAction action)
     {
         switch (action)
@@ -125,7 +106,6 @@ public sealed partial class LuckyBagSelector(
     async Task FurnishAsync()
     {
         Room.SetActive();
-        Room.SetMixBackgroundColor(shopInfo.BackgroundColor.ToColor());
         Room.ChangeViewMode(force: true);
         await UnlessCleared(Room.CreateAsync(shopInfo.PotItems));
         Room.ChangeViewMode(force: true);
@@ -155,16 +135,11 @@ public sealed partial class LuckyBagSelector(
     async Task OpenItemListAsync()
     {
         var list = itemList = await ShowAsync<LuckyBagItemList>();
-        ListBags(list);
+        var breachTicketId = CanBreach && lootBoxStatus != LootBoxStatusType.Closed ? BreachTicket.TicketId : null;
+        list.Setup(shopInfo.ProductInfoList, breachTicketId, Action, isOpen: lootBoxStatus == LootBoxStatusType.Normal, shopInfo.StoreType);
         list.UpdateCollectStatus(shopInfo.ItemList.Count, shopInfo.ItemList.Count(item => UserModel.OwnItem.HavingCount(item.ItemId) > 0));
         ResetStatus(isLocked);
         Room.SetFooterHeight(list.WorldHeightProperty);
-    }
-
-    void ListBags(LuckyBagItemList list)
-    {
-        var breachTicketId = CanBreach && lootBoxStatus != LootBoxStatusType.Closed ? BreachTicket.TicketId : null;
-        list.Setup(shopInfo.ProductInfoList, breachTicketId, Action, isOpen: lootBoxStatus == LootBoxStatusType.Normal, shopInfo.StoreType);
     }
 
     async Task RestoreStageAsync()

@@ -190,7 +190,9 @@ public sealed class ShopHeaders : AbstractHandler
     {
         var header = await LayerHandler.OpenAsync<LootboxTicketHeaderLayer>();
         var count = UserModel.Wallet.ExclusiveTicket.GetCountProperty(ticketId);
-        header.SetupForExclusiveTicket(ticketId, count, isEnabledExecGacha: true, () => shop.OpenScheme("exclusive_pack"));
+        var theme = shop.Model.GetVisibleExclusiveTicketGacha(MainCategory.VoziGacha);
+        var canDraw = theme?.IsEnableTime(TimeUtility.GetCurrentUnixTimestampMillis()) != false;
+        header.SetupForExclusiveTicket(ticketId, count, canDraw, () => shop.OpenScheme("exclusive_pack"));
         return header;
     }
 

@@ -118,7 +118,7 @@ public sealed class ThemeLists : AbstractHandler
     void Select(ThemeItem theme, MainCategory category, LootBoxStatusType status)
     {
         var isAnnounced = category == MainCategory.Shop && status == Normal && !theme.HasStarted;
-        if (!isAnnounced && IsUnlocked(category)) shop.OnSelectTheme(theme, theme.HasEnded ? Closed : status);
+        if (!isAnnounced && IsUnlocked(category)) shop.OnSelectTheme(theme, status);
     }
 
     /// <summary>Tells the player if the level is too low for the tab.</summary>
@@ -144,7 +144,7 @@ public sealed class ThemeLists : AbstractHandler
         }
         if (!isLoaded) return;
 
-        ShowHeaders(category, status);
+        ShowHeaders(category, status, Model.OffersBreachTickets(category, status));
         if (status != Normal) return;
 
         if (category == MainCategory.VoziGacha) UserEventTracker.TrackEvent(UserEvent.OpenGachaList);
@@ -171,11 +171,12 @@ public sealed class ThemeLists : AbstractHandler
 
     void RenewSale()
     {
+        Model.ExpireThemes();
         if (OnSale?.Updater.CurrentCategory is { } shown) SelectTabAsync(shown, Normal).Forget(Gone);
     }
 
     /// <summary>A list that lies over those on sale leaves their headers as they are, but for the breach tickets.</summary>
-    void ShowHeaders(MainCategory category, LootBoxStatusType status)
+    void ShowHeaders(MainCategory category, LootBoxStatusType status, bool hasBreachTickets)
     {
         var view = status != Normal ? shop.Headers.View : new()
         {
@@ -183,7 +184,7 @@ public sealed class ThemeLists : AbstractHandler
             ExclusiveTicketId = Model.GetVisibleExclusiveTicketGacha(category)?.ExclusiveTicketId ?? "",
             Event = category == MainCategory.Shop ? EventHeaders.Ticket | EventHeaders.CatalogTicket : EventHeaders.None,
         };
-        shop.Headers.Show(view with { HasBreachTickets = Model.OffersBreachTickets(category, status) });
+        shop.Headers.Show(view with { HasBreachTickets = hasBreachTickets });
     }
 
     /// <summary>False if the themes couldn't be loaded.</summary>
@@ -236,7 +237,7 @@ public sealed class ThemeLists : AbstractHandler
         Model.LootBoxStatus = Normal;
         Model.CurrentMainCategory = category;
         Fill(category, Normal);
-        ShowHeaders(category, Normal);
+        ShowHeaders(category, Normal, Model.NeedShowingBreachTicket(category, Normal));
         FollowTerms(category);
     }
 

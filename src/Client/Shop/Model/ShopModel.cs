@@ -80,6 +80,13 @@ public sealed partial class ShopModel : AbstractHandler
         _ => LoadNormalThemeAsync(category),
     };
 
+    /// <summary>The next loads of the themes on sale ask the server.</summary>
+    public void ExpireThemes()
+    {
+        Gacha.ExpireThemes();
+        Store.ExpireThemes();
+    }
+
     public Task LoadSortedThemeAsync(ItemSortingParameter param)
     {
         ClosedShop.SetRequestParam(param);

@@ -115,9 +115,6 @@ public sealed class ThemeItem
 
     public bool HasStarted => TimeUtility.CurrentUtc >= StartDate;
 
-    /// <summary>It was open when the list arrived, and has ended since.</summary>
-    public bool HasEnded => IsOpen && TimeUtility.CurrentUtc > EndDate;
-
     public static (ThemeIconType Icon, Term?[]? Terms)[] TypeToThemeInfo(IEnumerable<GachaTypeInfo> infos, Term?[] terms) =>
     [
         .. from info in infos

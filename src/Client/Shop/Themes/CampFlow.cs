@@ -28,7 +28,6 @@ public sealed class CampFlow(ShopVisit shop, ExchangeEventTicketService exchange
         var headers = new ShopHeaderView { Kind = StoreType.CampEvent, Event = EventHeaders.All };
         await Shop.ShowAsync(new(this, Terms!.EventId, selector, status, headers)
         {
-            End = Terms.End,
             ItemIds =
             [
                 .. ItemIdsOf(camp.CoordinateList),

@@ -30,9 +30,12 @@ partial class GachaFlow
         while (await Shop.Results.AskAsync(StoreType.Gacha, canRepeat: true)) payment = await DrawAgainAsync(draw) ?? payment;
 
         await Shop.Results.LeaveAsync(ReturnAsync, resumesMusic: payment.Ticket is not null);
-        await Shop.Memory.ShowTimerAsync();
 
-        Task ReturnAsync() => OpenAsync(draw.ThemeId, LootBoxStatusType.Normal, draw.Gacha.GachaId, undoStoreId, isReturn: true);
+        async Task ReturnAsync()
+        {
+            await OpenAsync(draw.ThemeId, LootBoxStatusType.Normal, draw.Gacha.GachaId, undoStoreId, isReturn: true);
+            await Shop.Memory.ShowTimerAsync();
+        }
     }
 
     /// <summary>Null if nothing was drawn.</summary>
@@ -114,12 +117,13 @@ partial class GachaFlow
             return false;
         }
 
+        var takesTicket = payment.Ticket is not null || currency == CurrencyType.Ticket;
         return await Shop.Results.DrawAsync(currency == CurrencyType.Zorido ? AnimType.Zorido : AnimType.Vozi, () => payment.Ticket switch
         {
             { } rarity => Model.Gacha.LotteryByTicketAsync(draw.Gacha, rarity),
-            null when currency == CurrencyType.Ticket => Model.Gacha.LotteryByExclusiveTicketAsync(draw.Gacha, payment.Turns),
+            null when takesTicket => Model.Gacha.LotteryByExclusiveTicketAsync(draw.Gacha, payment.Turns),
             null => Model.Gacha.LotteryAsync(draw.Gacha, currency, payment.Turns),
-        });
+        }, jumpResumesMusic: takesTicket);
     }
 
     long BalanceFor(Draw draw) => draw.Detail.Currency() switch

@@ -24,10 +24,6 @@ public sealed partial class GachaFlow(ShopVisit shop) : ThemeFlow(shop)
             return;
         }
 
-        // It may have ended while a result showed, or before an old link was followed. A memory can be drawn all the same.
-        var isMemory = TemporaryData.Get(TemporaryKey.ReproductGachaEvent, false);
-        if (status == LootBoxStatusType.Normal && !detail.IsOnSale() && !isMemory) status = LootBoxStatusType.Closed;
-
         var first = Shop.Guide is { AlreadyPlay: true }
             ? detail.DetailInfoList.FirstOrDefault(gacha => gacha.Type == GachaType.Fashion)
             : detail.FindGacha(gachaId == 0 ? Shop.Destination.GachaId : gachaId);
@@ -36,7 +32,6 @@ public sealed partial class GachaFlow(ShopVisit shop) : ThemeFlow(shop)
         {
             UndoStoreId = undoStoreId,
             IsReturn = isReturn,
-            End = isMemory ? null : TimeUtility.ServerTimeToUtcDateTime(detail.EndDate),
             ItemIds =
             [
                 .. ItemIdsOf(detail.CoordeInfo),
@@ -69,13 +64,9 @@ public sealed partial class GachaFlow(ShopVisit shop) : ThemeFlow(shop)
     {
         Kind = StoreType.Gacha,
         HasMovie = detail.PvUrl != "" && !Model.IsTutorial,
-        Currency = (status, detail.Currency()) switch
-        {
-            (LootBoxStatusType.Normal, CurrencyType.Vozi) => MainCategory.VoziGacha,
-            (LootBoxStatusType.Normal, CurrencyType.Zorido) => MainCategory.ZoridoGacha,
-            _ => null,
-        },
+        Currency = status == LootBoxStatusType.Normal && detail.Currency() != CurrencyType.Ticket ? MainCategory.VoziGacha : null,
         ExclusiveTicketId = detail.Currency() == CurrencyType.Ticket && detail.IsOnSale() ? detail.ExclusiveTicketId : "",
+        Event = Shop.Headers.View.Event,
     };
 
     /// <summary>The pet would walk through the picture of a pair.</summary>

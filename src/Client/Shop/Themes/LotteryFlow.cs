@@ -22,7 +22,6 @@ public sealed class LotteryFlow(ShopVisit shop) : TicketEventFlow(shop, StoreTyp
         var headers = new ShopHeaderView { Kind = StoreType.EventTicketLottery, Event = EventHeaders.Ticket };
         await Shop.ShowAsync(new(this, Terms!.EventId, new EventTicketLotterySelector(Handlers, Shop.Stage, lottery), status, headers)
         {
-            End = Terms.End,
             ItemIds = PrizeIdsOf(lottery.ItemLayers),
             Pictures =
             [

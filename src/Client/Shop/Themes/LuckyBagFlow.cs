@@ -22,13 +22,6 @@ public sealed class LuckyBagFlow(ShopVisit shop) : ThemeFlow(shop)
             return;
         }
 
-        // It may have ended while a result showed, or before an old link was followed. The next sale may have begun since.
-        if (Model.Store.GetThemeData(shopId, MainCategory.Shop) is { HasEnded: true })
-            await Model.LoadThemeAsync(MainCategory.Shop, LootBoxStatusType.Normal).WaitAsync(Gone);
-        var now = TimeUtility.GetCurrentUnixTimestampMillis();
-        if (Model.Store.GetThemes(MainCategory.Shop)?.Any(theme => theme.Id == shopId && theme.IsEnableTime(now)) == false)
-            status = LootBoxStatusType.Closed;
-
         var headers = new ShopHeaderView
         {
             Kind = info.StoreType,
@@ -38,8 +31,6 @@ public sealed class LuckyBagFlow(ShopVisit shop) : ThemeFlow(shop)
         await Shop.ShowAsync(new(this, shopId, new LuckyBagSelector(Handlers, Model.Store, shopId, info, Shop.Stage), status, headers)
         {
             IsReturn = isReturn,
-            Tab = MainCategory.Shop,
-            End = Model.Store.GetThemeData(shopId, MainCategory.Shop)?.EndDate,
             ItemIds =
             [
                 .. ItemIdsOf(info.CoordinateList),

@@ -16,8 +16,8 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
     /// Opens a store that wasn't chosen in its list. That list is needed all the same: it tells whether breach tickets can be used.
     /// </summary>
     /// <param name="category">The tab to begin with; may be empty.</param>
-    /// <param name="isValidTerm">Even so the store opens as ended if the list lacks it, or its end has come.</param>
-    public async Task OpenDirectlyAsync(string storeId, string category = "", bool isValidTerm = true)
+    /// <param name="status">By default as ended if the list lacks the store, or its end has come.</param>
+    public async Task OpenDirectlyAsync(string storeId, string category = "", LootBoxStatusType? status = null)
     {
         var isZorido = storeId == Master.Setting.Store!.DefaultZoridoStoreId
             || storeId == Shop.Destination.StoreId && Shop.Destination.Category == MainCategory.ZoridoShop;
@@ -30,7 +30,7 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
         }
 
         var isOnSale = Model.Store.GetThemeData(storeId, tab)?.IsEnableTime(TimeUtility.GetCurrentUnixTimestampMillis()) == true;
-        await OpenAsync(storeId, category, isValidTerm && isOnSale ? LootBoxStatusType.Normal : LootBoxStatusType.Closed);
+        await OpenAsync(storeId, category, status ?? (isOnSale ? LootBoxStatusType.Normal : LootBoxStatusType.Closed));
     }
 
     public override void OnAction(ShopAction action)
@@ -69,8 +69,6 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
         };
         await Shop.ShowAsync(new(this, storeId, selector, status, headers)
         {
-            Tab = tab,
-            End = Model.Store.GetThemeData(storeId, tab)?.EndDate,
             ItemIds =
             [
                 .. ItemIdsOf(detail.CoordeInfo),

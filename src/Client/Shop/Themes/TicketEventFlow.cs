@@ -97,6 +97,5 @@ public abstract class TicketEventFlow : ThemeFlow
     {
         public string EventId => Tickets?.EventId ?? "";
         public string TicketId => Tickets?.Ticket?.ItemId ?? "";
-        public DateTime? End => Tickets is null ? null : TimeUtility.ServerTimeToUtcDateTime(Tickets.ExpireTime);
     }
 }
