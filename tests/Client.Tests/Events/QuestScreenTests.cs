@@ -50,8 +50,8 @@ public sealed class QuestScreenTests
         var height = view.Rect.Height;
 
         // A second link opens the same screen again.
-        list.Setup(QuestCategory.Special, useMission: false);
-        list.Setup(QuestCategory.Mission, useMission: false);
+        list.Setup(QuestCategory.Special, useMission: false, isExistSpecial: false);
+        list.Setup(QuestCategory.Mission, useMission: false, isExistSpecial: false);
         game.Phone.Run(1);
 
         Assert.Equal([QuestCategory.Daily, QuestCategory.Daily], asked);

@@ -8,13 +8,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
 {
     const int RowsSettleFrames = 10;
 
-    /// <summary>The news that a tab shows.</summary>
-    static readonly Dictionary<QuestCategory, NoticeType[]> Badges = new()
-    {
-        [QuestCategory.Daily] = [NoticeType.Quest, NoticeType.QuestClear],
-        [QuestCategory.Mission] = [NoticeType.MissionClear],
-        [QuestCategory.Special] = [NoticeType.QuestSpecial, NoticeType.QuestSpecialClear],
-    };
+    static readonly NoticeType[] menuBadges = [NoticeType.Quest, NoticeType.QuestClear, NoticeType.MissionClear];
 
     readonly Signal<(QuestHintButtonType Type, string Text)> hintButtonSubject = new();
     readonly Signal<Unit> closeSubject = new();
@@ -42,9 +36,10 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
 
     async Task OpenMenuAsync(bool isTutorial, QuestCategory category)
     {
+        await UserModel.Notice.RemoveAsync(menuBadges).WaitAsync(Gone);
         var list = await OpenAsync<QuestListLayer>();
         if (list != questListLayer) Wire(list);
-        list.Setup(category, useMission: Master.Setting.Quest!.EnableMission);
+        list.Setup(category, useMission: Master.Setting.Quest!.EnableMission, Master.Quest.IsExistSpecialQuest());
         list.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
         if (isTutorial) StartGuide(list);
     }
@@ -61,6 +56,9 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         questListLayer = list;
         list.GetItemType = Master.Item.GetItemType;
         list.TabSelected.Subscribe(_ => LoadListAsync(list).Forget(Gone)).AddTo(list);
+        list.TabSelected.Where(category => category == QuestCategory.Special)
+            .Subscribe(_ => UserModel.Notice.RemoveAsync(NoticeType.QuestSpecial, NoticeType.QuestSpecialClear).Forget(Gone)).AddTo(list);
+        list.Closing.Subscribe(_ => UserModel.Notice.RemoveAsync(menuBadges).Forget(Gone)).AddTo(list);
         list.ClaimClicked.SubscribeFlow(claim => ClaimAsync(list, claim)).AddTo(this);
         list.RewardClicked.Subscribe(OnClickReward).AddTo(list);
         list.HintClicked.SubscribeFlow(quest => OpenHintAsync(list, quest)).AddTo(list);
@@ -91,9 +89,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
 
         var allowsBanner = category == QuestCategory.Daily && !TemporaryData.Get(TemporaryKey.Review, false) && AdsHelper.AllowTracking;
         var quests = QuestData.CreateSource(reply, Master.Quest, allowsBanner);
-        list.HasSpecialQuests = Master.Quest.IsExistSpecialQuest();
         list.UpdateList(category, quests);
-        UserModel.Notice.RemoveAsync(Badges.GetValueOrDefault(category, [])).Forget(Gone);
         if (category != QuestCategory.Mission || tutorialProcess.Live() is not { } guide) return;
 
         await Wait.Frames(RowsSettleFrames, guide.Gone);

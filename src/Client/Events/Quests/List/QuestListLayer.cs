@@ -25,7 +25,7 @@ public sealed class QuestListLayer : HeaderPage
 
     readonly SerialDisposable renewal = new();
 
-    /// <summary>When the first of the shown quests ends; 0 without any.</summary>
+    /// <summary>When the first shown quest ends; 0 without any.</summary>
     long questEndTime;
 
     public QuestCategory CurrentCategory { get; private set; } = QuestCategory.Daily;
@@ -38,11 +38,11 @@ public sealed class QuestListLayer : HeaderPage
     public Observable<QuestData> HintClicked => listLayout.HintClicked;
 
     public Func<string, ItemType> GetItemType { set => listLayout.GetItemType = value; }
-    public bool HasSpecialQuests { set => openingSpecialObj.Active = value; }
 
     /// <param name="useMission">Without missions there are only the daily quests, and no tabs.</param>
-    public void Setup(QuestCategory category, bool useMission)
+    public void Setup(QuestCategory category, bool useMission, bool isExistSpecial)
     {
+        openingSpecialObj.Active = isExistSpecial;
         if (!useMission && tabParent.Active)
         {
             tabParent.Active = false;
@@ -59,7 +59,7 @@ public sealed class QuestListLayer : HeaderPage
         emptyMessageSpecial.Active = quests.Count == 0 && category == QuestCategory.Special;
         emptyMessage.Active = quests.Count == 0 && category != QuestCategory.Special;
         memoObject.Active = category == QuestCategory.Daily;
-        questEndTime = quests.Where(quest => !quest.IsVesk).Select(quest => quest.Progress.EndTime).DefaultIfEmpty().Min();
+        questEndTime = quests.FirstOrDefault(quest => !quest.IsVesk)?.Progress.EndTime ?? 0;
         renewal.Disposable = questEndTime == 0 ? null : TimeUtility.GetReachedObservable(questEndTime)
             .Subscribe(_ => tabSelected.Raise(CurrentCategory));
         UpdateCategoryMemo();
