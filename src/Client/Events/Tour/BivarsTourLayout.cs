@@ -11,7 +11,6 @@ public sealed class BivarsTourLayout : LayoutGroupScrollRect
     static readonly float[] Shifts = [375, 187.5f, 0, -375];
 
     [FromTemplate] BivarsTourLayoutItem pageTemplate = null!;
-    [FromTemplate] float spacerHeight = 400;
 
     int pageCount;
 
@@ -19,8 +18,6 @@ public sealed class BivarsTourLayout : LayoutGroupScrollRect
     public void Setup(int pageCount, Func<int, RewardLayoutData[]> getData, Action<RewardTap> onSelectItem, RenderTarget avatars)
     {
         this.pageCount = pageCount;
-        var pageHeight = pageTemplate.Box.Rect.Height;
-        LayoutGroup.LengthOf = index => getData(index) is [{ IsSpacer: true }] ? spacerHeight : pageHeight;
         Initialize(pageCount, pageTemplate, page => page.Initialize(getData, onSelectItem, avatars));
     }
 

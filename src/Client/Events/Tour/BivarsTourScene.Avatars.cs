@@ -7,14 +7,11 @@ using static Varnel.Ostrel.Avatar.AvorinDef.Direction;
 // The pair on the map. They are filmed into a picture, which the present level shows.
 partial class BivarsTourScene
 {
-    const float CameraSize = 18, CameraPlace = 20000, AvatarScale = 2.5f, WalkTime = 1.5f;
-
-    /// <summary>The walk waits until the cover between the scenes has lifted.</summary>
-    const float CoverTime = 0.7f;
+    const float CameraSize = 18, CameraPlace = 20000, WalkTime = 1.5f;
 
     static readonly Vector2 PictureSize = new(750, 1334);
     static readonly Vector2[] AvatarDefaultPos = [new(-4, -6), new(4, -6)], AvatarWalkAnimDefaultPos = [new(-4, -10), new(4, -10)];
-    static readonly Vector3 GoalAnimPos = new(-1, -3, 0), GoalAnimScale = new(2 * AvatarScale, 2 * AvatarScale, 1);
+    static readonly Vector3 GoalAnimPos = new(-1, -3, 0), GoalAnimScale = new(2, 2, 1);
 
     [FromTemplate] Node fireworkTemplate = null!;
 
@@ -24,8 +21,7 @@ partial class BivarsTourScene
     {
         var renderer = new AvorinRawRenderer(CameraSize, PictureSize, clipPlane: 10, CameraPlace, CameraPlace).AddTo(this);
         var places = model.NeedAvatarWalkAnim ? AvatarWalkAnimDefaultPos : AvatarDefaultPos;
-        AvatarLayout[] layouts =
-            [new(active: true, places[0], AvatarScale, RIGHT_DOWN), new(active: true, places[1], AvatarScale, LEFT_DOWN)];
+        AvatarLayout[] layouts = [new(active: true, places[0], scale: 1, RIGHT_DOWN), new(active: true, places[1], scale: 1, LEFT_DOWN)];
         avorins = await renderer.CreateAsync(UserModel.Fashion.GetCoordinatesEmptyHanded(), layouts).WaitAsync(Gone) ?? [];
         return renderer.Texture;
     }
@@ -35,7 +31,6 @@ partial class BivarsTourScene
         if (model.Level >= Info.Goal) map.ShowConfetti();
         if (model.NeedAvatarWalkAnim)
         {
-            await Wait.Seconds(CoverTime, Gone);
             map.Layout.UpdateScrollPos(model.Level, isInstant: false, offset: 0);
             await PlayWalkAnimAsync();
         }

@@ -12,8 +12,6 @@ public sealed partial class BivarsTourScene : AbstractScene
     /// <summary>Before a walk the map stands this far short of the level.</summary>
     const float WalkScrollOffset = 100;
 
-    /// <summary>The stamps come down once the presentation's curtain has lifted.</summary>
-    const float StampDelay = 0.4f;
     const int LayoutFrames = 5;
 
     BivarsTourModel model = null!;
@@ -125,11 +123,7 @@ public sealed partial class BivarsTourScene : AbstractScene
     {
         map.SetBuyPassStatus(Info.Purchased, canClaimReward: false);
         var received = await model.ClaimRewardAsync().WaitAsync(Gone);
-        if (received is [_, ..])
-        {
-            await OpenItemGetLayerAsync(received);
-            await Wait.Seconds(StampDelay, Gone);
-        }
+        if (received is [_, ..]) await OpenItemGetLayerAsync(received);
         Refresh(map);
     }
 
@@ -143,9 +137,7 @@ public sealed partial class BivarsTourScene : AbstractScene
 
         var items = new LotteryItems { MainItems = [.. received.Select(item => new[] { item })] };
         using var result = new LootboxAnimResult(LayerHandler, Service.ItemGetAnimation, items, luckyBag: true, skipDisplayItemGet: false);
-        header?.ShowHeader(false, animated: false);
         await Callbacks.WaitAsync(result.PlayClaimed, Gone);
-        header?.ShowHeader(true, animated: true);
     }
 
     async Task OpenBuyEventPassLayerAsync(BivarsTourLayer map)
