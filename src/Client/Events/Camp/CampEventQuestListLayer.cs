@@ -5,7 +5,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.EventTicketLottery;
 
 /// <summary>The camp's challenge: a ladder of rewards for the tickets used.</summary>
-[Screen(SubLayerType.CampEventQuestListLayer, LayerType.Middle, LayerStyle.Sheet)]
+[Screen(SubLayerType.CampEventQuestListLayer, LayerType.Middle, LayerStyle.Page)]
 public sealed class CampEventQuestListLayer : AbstractSubLayer
 {
     [FromTemplate] Q7RawImage bannerImage = null!, catalogButtonImage = null!;

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Events;
 using Varnel.Ostrel.Inventory;
 
 /// <summary>What the cooking can bring, a block for each rank.</summary>
-[Screen(SubLayerType.CampEventRewardListLayer, LayerType.Middle, LayerStyle.Sheet)]
+[Screen(SubLayerType.CampEventRewardListLayer, LayerType.Middle, LayerStyle.Page)]
 public sealed class CampEventRewardListLayer : AbstractSubLayer
 {
     [FromTemplate] Node blockRoot = null!, blockTemplate = null!, starTemplate = null!;

@@ -67,7 +67,7 @@ partial class CampEventSelector
         StartWaving(atOnce: true);
         characterLayer.UpdatePelorinImageAnchor(Align.Center);
         characterLayer.UpdateRect();
-        await OpenFooterAsync();
+        await OpenFooterAsync(canTurn: true);
         ShowView(isCatalog: false);
     }
 

@@ -50,7 +50,7 @@ public sealed partial class CampEventSelector(
 
         characterLayer = await OpenCharacterLayerAsync(frontImageUrl: "");
         characterLayer.UpdatePelorinImageAnchor(Align.Center);
-        await OpenFooterAsync();
+        await OpenFooterAsync(canTurn: true);
     }
 
     protected override void Greet()

@@ -75,10 +75,10 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
         return layer;
     }
 
-    protected async Task OpenFooterAsync()
+    protected async Task OpenFooterAsync(bool canTurn)
     {
         var footer = await ShowAsync<ShopFooter>();
         footer.Setup(storeType, ShopCategory.Fashion, enableSpecialTab: false, buttonOffset: 0, isLimitShop: false, price: default, Action);
-        footer.SetBuyButtonActive(LootBoxStatus == LootBoxStatusType.Normal, isLocked: false);
+        footer.SetBuyButtonActive(canTurn, isLocked: false);
     }
 }

@@ -17,7 +17,7 @@ public sealed class EventTicketLotterySelector(IAppHandlers handlers, ShopSelect
         var lineup = await ShowAsync<EventTicketLineupCloset>();
         lineup.Setup(lotteryReply, EventTicketLotteryRowInfo.Of(lotteryReply.ItemLayers, Master.Item.GetOrDefault), OnSelectItem);
         await OpenCharacterLayerAsync(lotteryReply.BottomImageUrl);
-        await OpenFooterAsync();
+        await OpenFooterAsync(canTurn: LootBoxStatus == LootBoxStatusType.Normal);
     }
 
     protected override void Greet() => Avatars.PlayLanding();

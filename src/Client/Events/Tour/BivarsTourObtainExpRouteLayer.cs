@@ -1,7 +1,7 @@
 namespace Varnel.Ostrel.Events;
 
 /// <summary>Lists the ways to earn the tour's points.</summary>
-[Screen(SubLayerType.BivarsTourObtainExpRouteLayer, LayerType.Middle, LayerStyle.Sheet)]
+[Screen(SubLayerType.BivarsTourObtainExpRouteLayer, LayerType.Middle, LayerStyle.Page)]
 public sealed class BivarsTourObtainExpRouteLayer : AbstractSubLayer
 {
     [FromTemplate] BivarsTourObtainExpRouteLayout layout = null!;

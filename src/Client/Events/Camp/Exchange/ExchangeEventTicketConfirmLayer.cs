@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Events;
 using Varnel.Ostrel.Inventory;
 
 /// <summary>Asks before an exchange: the tickets, and the fruit that they take. It stays until the exchange has been made.</summary>
-[Screen(SubLayerType.ExchangeEventTicketConfirmLayer, LayerType.Middle, LayerStyle.Sheet)]
+[Screen(SubLayerType.ExchangeEventTicketConfirmLayer, LayerType.Middle, LayerStyle.Page)]
 public sealed class ExchangeEventTicketConfirmLayer : AbstractSubLayer
 {
     const int MostRows = 5;
@@ -11,7 +11,7 @@ public sealed class ExchangeEventTicketConfirmLayer : AbstractSubLayer
     [FromTemplate] Q7Button confirmButton = null!;
     [FromTemplate] ItemInfoRow ticketCell = null!, cellTemplate = null!;
     [FromTemplate] Node cellRoot = null!;
-    [FromTemplate] Box scroll = null!;
+    [FromTemplate] Box bottom = null!, scroll = null!;
 
     public Observable<Unit> ConfirmButtonObservable => confirmButton.Clicked;
 
@@ -24,7 +24,7 @@ public sealed class ExchangeEventTicketConfirmLayer : AbstractSubLayer
 
         // The sheet is as high as its rows need.
         var rows = Math.Min(fruit.Count, MostRows);
-        Box.Grow += new Vector2(0, rows * cellTemplate.Box.Rect.Height - scroll.Rect.Height);
+        bottom.Grow += new Vector2(0, rows * cellTemplate.Box.Rect.Height - scroll.Rect.Height);
 
         void Show(ItemInfoRow cell, ItemAmount item)
         {

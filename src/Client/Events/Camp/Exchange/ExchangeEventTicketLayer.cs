@@ -4,7 +4,7 @@ using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 
 /// <summary>The chosen fruit with its amounts, and the tickets that it makes or the reason why it doesn't.</summary>
-[Screen(SubLayerType.ExchangeEventTicketLayer, LayerType.Middle, LayerStyle.Sheet)]
+[Screen(SubLayerType.ExchangeEventTicketLayer, LayerType.Middle, LayerStyle.Page)]
 public sealed class ExchangeEventTicketLayer : AbstractSubLayer
 {
     [FromTemplate] Label headerText = null!, subHeaderText = null!, explainText = null!, totalSelectText = null!, createTicketText = null!;
@@ -26,9 +26,9 @@ public sealed class ExchangeEventTicketLayer : AbstractSubLayer
         var unit = ItemCategory.EventTicket.ToUnitString();
         headerText.Text = $"もらえるカレールー<size=22>:あと</size>{choice.RemainCount}<size=22>{unit}</size>";
         explainText.Text =
-            $"木の実<color=rose-dark>{FruitChoice.Fruit(choice.NeedAmount)}</color>でカレールー1{unit}と交換できます\n交換する木の実を選んでください";
+            $"木の実<color=event-draw>{FruitChoice.Fruit(choice.NeedAmount)}</color>でカレールー1{unit}と交換できます\n交換する木の実を選んでください";
         totalSelectText.Text = FruitChoice.Fruit(choice.Total);
-        createTicketText.Text = $"{choice.Tickets}/<size=28><color=ink-soft>{choice.RemainCount}</color>{unit}</size>";
+        createTicketText.Text = $"{choice.Tickets}/<size=28><color=event-left>{choice.RemainCount}</color>{unit}</size>";
         confirmButton.Interactable = choice.Obstacle is null;
         disablePopup.Active = choice.Obstacle is not null;
         disableMessageText.Text = choice.Obstacle ?? "";
