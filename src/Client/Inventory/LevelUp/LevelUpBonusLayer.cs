@@ -18,8 +18,7 @@ public sealed class LevelUpBonusLayer : AbstractSubLayer
     [FromTemplate] Label pickupLabel = null!;
     [FromTemplate] ScrollView contentRoot = null!;
 
-    /// <summary>The list grows with its rows up to this height, and scrolls beyond.</summary>
-    [FromTemplate] float maxContentHeight;
+    [FromTemplate] float normalContentHeight, maxLvContentHeight;
 
     /// <param name="onTap">Gets the item and the quantity of a tapped reward.</param>
     public void Setup(
@@ -36,10 +35,10 @@ public sealed class LevelUpBonusLayer : AbstractSubLayer
         nextRewardRoot.Active = rowTemplate.ShowRewards(nextRewardRoot, levelUpInfo.Rewards, getMaster, OnTap);
         pickupRewardRoot.Active = rowTemplate.ShowRewards(pickupRewardRoot, levelUpInfo.Pickup, getMaster, OnTap);
 
-        Layout.Now(contentRoot.Content);
-        var height = contentRoot.Content.Rect.Height;
-        contentRoot.Node.Get<Hint>()!.Wanted = new(-1, Math.Min(height, maxContentHeight));
-        contentRoot.Enabled = height > maxContentHeight;
+        contentRoot.Box.Resize(contentRoot.Box.Rect.Size with { Y = isMax ? maxLvContentHeight : normalContentHeight });
+        contentRoot.Enabled = RowsIn(nextRewardRoot) > 1 || RowsIn(pickupRewardRoot) > 1;
+
+        static int RowsIn(Node list) => list.Below<ItemInfoRow>().Count;
 
         void OnTap(Reward reward) => onTap?.Invoke(reward.ItemId, reward.Qty);
     }
