@@ -7,6 +7,7 @@ using Varnel.Ostrel.Proto.Memories;
 public abstract class AbstractStoryLayer : AbstractSubLayer
 {
     const double DevelopTime = 0.2;
+    const float CommentHeight = 200, CommentHeightWithCompanion = 160;
 
     static readonly Color undeveloped = new(33 / 255f, 33 / 255f, 33 / 255f);
 
@@ -30,6 +31,8 @@ public abstract class AbstractStoryLayer : AbstractSubLayer
         commentLabel.Text = info.Comment;
         friendInfo.Node.Active = info.CompanionUserInfo is { Mycode: not "" };
         if (friendInfo.Node.Active) friendInfo.Setup(info.CompanionUserInfo, onSelectCompanion);
+        var height = friendInfo.Node.Active ? CommentHeightWithCompanion : CommentHeight;
+        commentLabel.Box.Grow = commentLabel.Box.Grow with { Y = height };
     }
 
     /// <summary>Waits for one photo at a time. Stories that were passed meanwhile aren't shot at all.</summary>

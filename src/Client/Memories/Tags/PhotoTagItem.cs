@@ -6,8 +6,6 @@ using Varnel.Ostrel.Proto.Memories;
 /// <summary>A tag's chip. Without a tag it hides.</summary>
 public sealed class PhotoTagItem : Component
 {
-    const float PaleAlpha = 0.14f;
-
     [FromTemplate] Label nameLabel = null!;
     [FromTemplate] Image tagImage = null!, subImage = null!;
     [FromTemplate] Label? postCountLabel = null;
@@ -26,9 +24,8 @@ public sealed class PhotoTagItem : Component
 
         var (sprite, color) = holder.Get(tag.Type);
         nameLabel.Text = tag.Name;
-        nameLabel.Color = tagImage.Color = color;
+        nameLabel.Color = tagImage.Color = subImage.Color = color;
         tagImage.Sprite = sprite;
-        subImage.Color = color with { A = PaleAlpha };
         postCountLabel?.Text = tag.Count < lessCount ? $"投稿{lessCount}件未満" : $"投稿数{tag.Count}件";
     }
 }

@@ -11,7 +11,10 @@ public sealed class AlbumListFooter : Component
     [FromTemplate] Q7Button deleteActiveButton = null!, deleteDeactiveButton = null!, runDeleteButton = null!;
     [FromTemplate] Label deleteCountLabel = null!;
     [FromTemplate] Node reactionBadge = null!, myPelorinBadge = null!;
-    [FromTemplate] Box subTabRoot = null!, normalSelectTab = null!, subSelectTab = null!;
+    [FromTemplate] Box subTabRoot = null!, subSelectTab = null!;
+
+    /// <summary>The mark of the chosen tab, and its look while a second row leads on.</summary>
+    [FromTemplate] Image normalSelectTab = null!, normalMoreTab = null!;
 
     readonly Signal<AlbumMainCategory> chosen = new();
     readonly Signal<Unit> resetPosition = new();
@@ -99,9 +102,9 @@ public sealed class AlbumListFooter : Component
         Node.Active = category != AlbumMainCategory.Other;
         if (!Node.Active) return;
 
-        subTabRoot.Active = category.IsBrowsing();
-
-        Mark(category.IsBrowsing() ? AlbumMainCategory.Search : category, normalSelectTab, time);
+        subTabRoot.Active = normalMoreTab.Enabled = category.IsBrowsing();
+        normalSelectTab.Enabled = !category.IsBrowsing();
+        Mark(category.IsBrowsing() ? AlbumMainCategory.Search : category, normalSelectTab.Box, time);
         Mark(browsed, subSelectTab, time);
     }
 

@@ -54,9 +54,9 @@ public sealed class AlbumListLayout : LayoutGroupScrollRect
         else content.Shift = content.Shift with { Y = 0 };
     }
 
-    /// <summary>The picture of a photo that is in view.</summary>
+    /// <summary>The button of a photo that is in view.</summary>
     public Node? CellOf(string photoId) =>
-        LayoutGroup.Node.Below<AlbumListLayoutItem>().FirstOrDefault(cell => cell.PhotoId == photoId)?.Node.Find("photo");
+        LayoutGroup.Node.Below<AlbumListLayoutItem>().FirstOrDefault(cell => cell.PhotoId == photoId)?.Node.Find("bg");
 
     protected override void OnCreate()
     {
