@@ -13,7 +13,4 @@ public sealed record Notification
 
     /// <summary>In UTC.</summary>
     public DateTime Time { get; init; }
-
-    /// <summary>Nothing shows unless this changes before the time.</summary>
-    public bool IsMuted { get; init; }
 }

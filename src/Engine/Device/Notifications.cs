@@ -48,7 +48,7 @@ public static class Notifications
         while (Next(now) is { } message)
         {
             Cancel(message.Id);
-            if (!message.IsMuted) Show(message);
+            Show(message);
         }
         Save();
     }

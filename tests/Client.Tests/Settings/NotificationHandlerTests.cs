@@ -17,8 +17,7 @@ public sealed class NotificationHandlerTests
     static Dictionary<PushType, bool> On(params PushType[] types) => types.ToDictionary(type => type, _ => true);
 
     static IEnumerable<DateTime> Pending(NotificationHandler.ChannelType channel) => Notifications.Pending
-        .Where(message => message.Group == NotificationHandler.GetGroupName(channel) && !message.IsMuted)
-        .Select(message => message.Time.ToLocal());
+        .Where(message => message.Group == NotificationHandler.GetGroupName(channel)).Select(message => message.Time.ToLocal());
 
     static NotificationHandler StartAt(string now)
     {
@@ -68,11 +67,9 @@ public sealed class NotificationHandlerTests
         handler.UpdateSettingCache((Night, On(PushType.Care, PushType.BlockTime)));
         Assert.Equal([At("1.07:00")], Pending(Care));
 
-        handler.UpdateSettingCache((Night, On(PushType.Care)));
-        Assert.Equal([At("23:00")], Pending(Care));
-
+        // It stays there. A new one needs the switch, and the earlier goes in any case.
         handler.UpdateSettingCache((Night, On()));
-        Assert.Empty(Pending(Care));
+        Assert.Equal([At("1.07:00")], Pending(Care));
         handler.ReserveCare(At("20:00"));
         Assert.Empty(Pending(Care));
     }
@@ -90,27 +87,7 @@ public sealed class NotificationHandlerTests
         handler.ReserveSpecialShopOpening(At("23:00"));
 
         Assert.Equal([At("1.07:00")], Pending(channel));
-        Assert.Single(Notifications.Pending, message => message.Time.ToLocal() == At("1.07:00") && !message.IsMuted);
-
-        // Switched off and on again while it waits.
-        handler.UpdateSettingCache((Night, On(PushType.BlockTime)));
-        Assert.Empty(Pending(channel));
-        handler.UpdateSettingCache((Night, On(type, PushType.BlockTime)));
-        Assert.Equal([At("1.07:00")], Pending(channel));
-    }
-
-    [Fact]
-    public void A_reminder_that_waits_for_the_morning_still_does_when_the_quiet_hours_of_this_night_begin_later()
-    {
-        using var online = new Online();
-        using var handler = StartAt("12:00");
-        handler.UpdateSettingCache((Night, On(PushType.Care, PushType.BlockTime)));
-        handler.ReserveCare(At("23:00"));
-
-        TimeUtility.UpdateServerTime(TimeUtility.UtcDateTimeToServerTime(At("1.02:00").ToUtc()));
-        handler.UpdateSettingCache((new() { StartAtHr = 0, EndAtHr = 7 }, On(PushType.Care, PushType.BlockTime)));
-
-        Assert.Equal([At("1.07:00")], Pending(NotificationHandler.ChannelType.Care));
+        Assert.Single(Notifications.Pending, message => message.Time.ToLocal() == At("1.07:00"));
     }
 
     [Fact]

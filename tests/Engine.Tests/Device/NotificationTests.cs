@@ -23,14 +23,13 @@ public sealed class NotificationTests : IDisposable
         var care = Notifications.Schedule(new() { Text = "care", Group = "Care", Time = now.AddSeconds(5) });
         var late = Notifications.Schedule(new() { Text = "late", Time = now.AddHours(5) });
         var gone = Notifications.Schedule(new() { Text = "gone", Time = now.AddSeconds(5) });
-        Notifications.Schedule(new() { Text = "muted", Time = now.AddSeconds(5), IsMuted = true });
         Notifications.Change(late with { Time = now.AddSeconds(20) });
         Notifications.Cancel(gone.Id);
         Restart();
 
         var shown = new List<Notification>();
         Notifications.Due.Subscribe(message => shown.Add(message));
-        Assert.Equal(["care", "late", "muted"], Notifications.Pending.Select(message => message.Text));
+        Assert.Equal(["care", "late"], Notifications.Pending.Select(message => message.Text));
         phone.Run(10);
         Assert.Equal([care], shown);
         phone.Run(15);

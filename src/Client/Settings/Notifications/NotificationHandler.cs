@@ -29,9 +29,6 @@ public sealed partial class NotificationHandler : IDisposable
 
     static readonly string[] ValidChannelGroupNames = [.. Enum.GetValues<ChannelType>().Select(GetGroupName)];
 
-    /// <summary>The local times of the reminders before the quiet hours moved them.</summary>
-    readonly Dictionary<ChannelType, DateTime> asked = [];
-
     readonly Signal<IReadOnlyDictionary<string, string>> recvMessageSubject = new();
     readonly Property<string> tokenProperty = new("");
 
@@ -119,20 +116,13 @@ public sealed partial class NotificationHandler : IDisposable
             Send(ChannelType.Generic, AppName, body, (time < earliest ? time.AddDays(1) : time).ToUtc());
     }
 
-    /// <summary>Takes the player's settings, which also hold for the reminders that wait.</summary>
+    /// <summary>Takes the player's settings. New quiet hours also hold for the care reminder that waits.</summary>
     public void UpdateSettingCache((BlockTimeData BlockTime, IReadOnlyDictionary<PushType, bool> Types) settings)
     {
         currentBlockTimeSetting = settings.BlockTime;
         currentPushTypeSetting = settings.Types;
-        var now = TimeUtility.CurrentUtc.ToLocal();
-        foreach (var channel in Switches.Keys)
-            foreach (var waiting in Notifications.Pending.Where(pending => pending.Group == GetGroupName(channel)).ToList())
-            {
-                var time = asked.GetValueOrDefault(channel, waiting.Time.ToLocal());
-
-                // One that is overdue may still not disturb the quiet hours.
-                Notifications.Change(waiting with { Time = CheckBlockTime(time < now ? now : time), IsMuted = IsMuted(channel) });
-            }
+        foreach (var care in Notifications.Pending.Where(pending => pending.Group == GetGroupName(ChannelType.Care)).ToList())
+            Notifications.Change(care with { Time = CheckBlockTime(care.Time.ToLocal()) });
     }
 
     public void Dispose()
@@ -153,20 +143,15 @@ public sealed partial class NotificationHandler : IDisposable
     void Reserve(ChannelType channelType, string title, string body, DateTime localTime)
     {
         Cancel(channelType);
-        asked[channelType] = localTime;
         Send(channelType, title, body, CheckBlockTime(localTime));
     }
 
-    void Send(ChannelType channelType, string title, string body, DateTime deliveryUtcTime) => Notifications.Schedule(new()
+    void Send(ChannelType channelType, string title, string body, DateTime deliveryUtcTime)
     {
-        Group = GetGroupName(channelType),
-        Title = title,
-        Text = body,
-        Time = deliveryUtcTime,
-        IsMuted = IsMuted(channelType),
-    });
+        if (Switches.TryGetValue(channelType, out var type) && !IsOn(type)) return;
 
-    bool IsMuted(ChannelType channel) => Switches.TryGetValue(channel, out var type) && !IsOn(type);
+        Notifications.Schedule(new() { Group = GetGroupName(channelType), Title = title, Text = body, Time = deliveryUtcTime });
+    }
 
     DateTime CheckBlockTime(DateTime localTime) =>
         (IsOn(PushType.BlockTime) ? GetTimeAfterBlockTime(localTime, currentBlockTimeSetting) : localTime).ToUtc();
