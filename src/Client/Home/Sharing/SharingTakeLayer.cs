@@ -9,7 +9,7 @@ using Varnel.Ostrel.Proto.Master;
 [Screen(SubLayerType.SharingTakeLayer, LayerType.Middle, LayerStyle.Popup)]
 public sealed class SharingTakeLayer : AbstractSubLayer
 {
-    const float MostRowsShown = 2.5f;
+    const float ScrollModeHeight = 900;
 
     [FromTemplate] Q7Button passButton = null!;
     [FromTemplate] UserInfoItem userInfo = null!;
@@ -50,18 +50,14 @@ public sealed class SharingTakeLayer : AbstractSubLayer
 
     void ShowBonus(IReadOnlyList<UserItemData> rewards, Action<string> onTapItem)
     {
-        bonus.Active = true;
-        scroll.Enabled = rewards.Count > MostRowsShown;
-        var wanted = Math.Min(rewards.Count, MostRowsShown) * itemTemplate.Box.Rect.Height;
-        SelfTransform.Grow += new Vector2(0, wanted - scroll.Box.Rect.Height);
-        foreach (var reward in rewards)
+        bonus.Active = scroll.Enabled = true;
+        scroll.Content.Grow = scroll.Content.Grow with { Y = ScrollModeHeight };
+        SelfTransform.Grow += new Vector2(0, itemTemplate.Box.Rect.Height);
+        foreach (var (row, reward) in itemTemplate.Repeat(rewards.Where(reward => reward.Master != null)))
         {
-            if (reward.Master is not { } item) continue;
-
-            var row = itemTemplate.Spawn(scroll.Content);
-            row.Setup(item, reward.Amount, () => onTapItem(item.Id));
+            row.Setup(reward.Master!, reward.Amount, () => onTapItem(reward.Master!.Id));
+            row.Node.Find("common_line_dot")!.Active = reward != rewards[^1];
         }
-        scroll.Content.Children.Last().Find("common_line_dot")!.Active = false;
     }
 
     void Leave()

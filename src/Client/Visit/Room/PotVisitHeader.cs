@@ -48,8 +48,8 @@ public sealed class PotVisitHeader : AbstractSubLayer
     protected override float InTransitionDuration => 0.3f;
     protected override float OutTransitionDuration => 0.25f;
 
-    /// <param name="hasFruit">Whether the tree bears fruit, which only friends may pick.</param>
-    public void Setup(IProfileData host, Observable<bool> hasFruit, bool isLiked, bool isTutorial)
+    /// <param name="isHarvest">The tree bears fruit, which only friends may pick.</param>
+    public void Setup(IProfileData host, bool isHarvest, bool isLiked, bool isTutorial)
     {
         likeButton.Node.Active = !isTutorial;
         SetLikeState(isLiked);
@@ -62,9 +62,7 @@ public sealed class PotVisitHeader : AbstractSubLayer
         tagItem.Follow(host.Mycode);
 
         following.Clear();
-        host.FriendStatus.Subscribe(UpdateFriendStatus).AddTo(following);
-        host.FriendStatus.CombineLatest(hasFruit, (status, fruit) => fruit && status != FriendStatus.Friend)
-            .Subscribe(shown => requestPop.Active = shown).AddTo(following);
+        host.FriendStatus.Subscribe(status => UpdateFriendStatus(status, isHarvest)).AddTo(following);
         host.YellButtonStatus.Subscribe(UpdateYellButton).AddTo(following);
     }
 
@@ -95,9 +93,10 @@ public sealed class PotVisitHeader : AbstractSubLayer
         }).AddTo(this);
     }
 
-    void UpdateFriendStatus(FriendStatus status)
+    void UpdateFriendStatus(FriendStatus status, bool isHarvest)
     {
         var isFriend = status == FriendStatus.Friend;
+        requestPop.Active = !isFriend && isHarvest;
         requestButton.Node.Active = !isFriend;
         canRequest = status == FriendStatus.NoneFriend;
         requestButton.Interactable = canRequest && !isGuided;

@@ -20,7 +20,7 @@ partial class PotVisitScene
         FollowGestures(await OpenAsync<GestureLayer>(), room);
 
         header = await OpenAsync<PotVisitHeader>();
-        header.Setup(host, model.CurrentTreeInfo.Select(tree => tree?.FruitsInfo != null), home.IsLiked, IsTutorial);
+        header.Setup(host, isHarvest: home.TreeInfo.FruitsInfo != null, home.IsLiked, IsTutorial);
         FollowHeader(room);
 
         await OpenHeaderAsync();
