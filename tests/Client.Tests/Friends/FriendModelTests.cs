@@ -9,6 +9,7 @@ using Varnel.Ostrel.Proto.Friend;
 using Varnel.Ostrel.Server.Friends;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Player;
+using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Settings;
 
 public sealed class FriendModelTests
@@ -46,6 +47,19 @@ public sealed class FriendModelTests
         Assert.True(model.HasMore);
         Assert.Equal(3, phone.Await(model.ReloadListAsync()));
         Assert.False(model.HasMore);
+    }
+
+    [Fact]
+    public void The_friends_of_a_tree_come_anew_after_a_pull_past_their_end()
+    {
+        using var phone = new OnlinePhone();
+        var model = Start(phone, FriendStatus.Friend, players: 2);
+        string[] trees = [];
+        phone.Act(call => trees = [.. Friendships.All(call).Select(side => call.Get<RoomLayout>(side.Other).ItemIn(ItemType.Tree)).Distinct()]);
+        Assert.Equal(2, phone.Await(model.LoadListAsync(trees)));
+
+        phone.Act(call => Friendships.Set(call, Friendships.All(call).First().Other, FriendStatus.NoneFriend));
+        Assert.Equal(1, phone.Await(model.ReloadListAsync()));
     }
 
     [Fact]
@@ -96,7 +110,7 @@ public sealed class FriendModelTests
     }
 
     [Fact]
-    public void Visits_outlast_a_friendship_and_are_new_after_a_failure_and_on_further_pages_too_but_not_at_the_next_look()
+    public void Visits_are_new_after_a_failure_and_on_further_pages_too_but_not_at_the_next_look()
     {
         using var phone = new OnlinePhone();
         var model = Start(phone, FriendStatus.Friend, players: 60);
@@ -110,9 +124,9 @@ public sealed class FriendModelTests
         phone.Await(model.LoadListAsync(FriendListType.Visitor));
         phone.Await(model.DeleteAsync(model.GetData(1)!.User.MyCode));
         phone.Act(call => Footprints.Leave(call.As(Players.Open(call).Owner), call.Me, TreeActionType.Water));
-        Assert.Equal(61, phone.Await(model.ReloadListAsync()));
-        Assert.Distinct(Enumerable.Range(0, 61).Select(row => model.GetData(row)!.User.MyCode));
-        Assert.True(model.GetData(60)!.NewBadge);
+        Assert.Equal(60, phone.Await(model.ReloadListAsync()));
+        Assert.Distinct(Enumerable.Range(0, 60).Select(row => model.GetData(row)!.User.MyCode));
+        Assert.True(model.GetData(59)!.NewBadge);
 
         phone.Await(model.LoadListAsync(FriendListType.Visitor));
         Assert.True(model.GetData(1)!.NewBadge);

@@ -215,7 +215,9 @@ partial class FriendModel
         if (targetItemIds == null) return true;
         var request = new TargetTreeFriendListRequest { Help = FilterParam.Value.Help, TreeIdList = { targetItemIds } };
         if (await FetchAsync(to => new Friend.FriendClient(to).GetTargetTreeFriendListAsync(request)) is not { } reply) return false;
-        nextOffset = -1;
+        // It comes whole, and comes again when it is pulled past its end.
+        rows.Clear();
+        nextOffset = 0;
         SetCounters(0, 0);
         var grown = request.TreeIdList.Where(reply.TreeFriendsMap.ContainsKey);
         AppendFriends(grown.SelectMany(id => reply.TreeFriendsMap[id].FriendInfoList_));

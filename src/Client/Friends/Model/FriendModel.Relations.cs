@@ -43,9 +43,8 @@ partial class FriendModel
     public Task<bool> RequestRejectAsync(string mycode) =>
         ChangeAsync(to => new Friend.FriendClient(to).AcceptRejectAsync(Code(mycode)), mycode, [FriendListType.Accepting]);
 
-    /// <summary>Who is no longer a friend is still a visitor, hidden or found, and keeps their row there.</summary>
     public Task<bool> DeleteAsync(string mycode) =>
-        ChangeAsync(to => new Friend.FriendClient(to).DeleteAsync(Code(mycode)), mycode, ListsOfFriends, MixedLists);
+        ChangeAsync(to => new Friend.FriendClient(to).DeleteAsync(Code(mycode)), mycode, leaves: null);
 
     /// <summary>Hides a player.</summary>
     public Task<bool> BlockUserAsync(string mycode) =>

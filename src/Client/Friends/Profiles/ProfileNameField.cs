@@ -11,11 +11,11 @@ public sealed class ProfileNameField : Component
 
     public string Text { get => input.Text; set => input.Text = value; }
     public Observable<string> Changed => input.Changed;
-    public bool IsValid => !string.IsNullOrWhiteSpace(Text) && Text.Length <= Longest;
+    public bool IsValid => Text.Length is > 0 and <= Longest;
 
     protected override void OnCreate()
     {
         _ = new InputDataSet(input, count, Longest);
-        input.Ended.Select(name => string.IsNullOrWhiteSpace(name) ? "文字が入力されていません" : "").SubscribeToText(error).AddTo(this);
+        input.Ended.Select(name => name == "" ? "文字が入力されていません" : "").SubscribeToText(error).AddTo(this);
     }
 }
