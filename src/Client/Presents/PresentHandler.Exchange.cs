@@ -11,6 +11,10 @@ partial class PresentHandler
     PresentExchangeListLayer? listLayer;
     PresentStatusLayer? statusLayer;
 
+    /// <summary>Above the status screen. It stays while one state gives way to the next.</summary>
+    GlobalHeader? header;
+    readonly SerialDisposable headerEnd = new();
+
     /// <summary>Without it the status screen has no button to the gift box.</summary>
     public Action? OnOpenGiftBox { get; set; }
 
@@ -28,13 +32,11 @@ partial class PresentHandler
             layer.ListLayout.Opened.SubscribeFlow(OpenExchangeStatusAsync).AddTo(layer);
             layer.GiftClicked.SubscribeFlow(SwitchToGiftAsync).AddTo(layer);
             layer.ReloadRequested.SubscribeFlow(ReloadExchangeListAsync).AddTo(layer);
-            // A friend may answer while the list is open.
-            UserModel.Notice.AddSubject.Where(type => type == NoticeType.Exchange)
-                .Subscribe(_ => ReloadExchangeListAsync().Forget(layer.Gone)).AddTo(layer);
         }
         listLayer = layer;
         if (onClose != null) layer.OnCloseAction(onClose);
         await ReloadExchangeListAsync();
+        await UserModel.Notice.RemoveAsync(NoticeType.Exchange);
     }
 
     /// <summary>Without its first rows the list closes, so that it can be opened again.</summary>
@@ -44,11 +46,7 @@ partial class PresentHandler
         var reply = await Network.TryCallAsync(to => new Exchange.ExchangeClient(to).ListAsync(new Empty()), repeatable: true);
         if (listLayer.Live() is not { } list) return;
 
-        if (reply != null)
-        {
-            list.UpdateExchangeList(reply.List);
-            await UserModel.Notice.RemoveAsync(NoticeType.Exchange);
-        }
+        if (reply != null) list.UpdateExchangeList(reply.List);
         else if (!list.IsLoaded) list.Close();
     }
 
@@ -63,8 +61,14 @@ partial class PresentHandler
 
     async Task OpenExchangeStatusAsync(string id)
     {
-        if (await TryLoadDetailAsync(id) is { } detail) await UpdateDetailModelAsync(detail);
-        else await ReloadExchangeListAsync();
+        if (await TryLoadDetailAsync(id) is { } detail)
+        {
+            await UpdateDetailModelAsync(detail);
+            return;
+        }
+
+        CloseHeader();
+        await ReloadExchangeListAsync();
     }
 
     /// <summary>Shows an exchange as the server has just described it.</summary>
@@ -102,8 +106,9 @@ partial class PresentHandler
     /// <summary>One screen shows one state of one exchange.</summary>
     async Task<PresentStatusLayer> OpenStatusAsync(PresentStatusData data)
     {
-        await CloseStatusAsync();
+        await MakeWayAsync();
         var layer = statusLayer = await OpenAsync<PresentStatusLayer>();
+        headerEnd.Disposable = layer.Closing.Subscribe(_ => CloseHeader());
         var model = data.Model;
         layer.Setup(data, IsNoteOpen, hasGiftBox: OnOpenGiftBox != null);
 
@@ -119,8 +124,33 @@ partial class PresentHandler
 
         // Earlier it would stand over the list.
         await layer.WaitTransition();
-        layer.Live()?.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.Vozi);
+        await ShowHeaderAsync(layer);
         return layer;
+    }
+
+    async Task ShowHeaderAsync(PresentStatusLayer layer)
+    {
+        if (header.Live() == null)
+        {
+            header = await Service.Header.GetContentsHeaderAsync();
+            header.ShowTab(GlobalHeader.SHOWTYPE.Vozi);
+            header.VoziTab.ShowButton(true);
+        }
+        else header!.MoveFront();
+        if (layer.IsClosing && layer == statusLayer) CloseHeader();
+    }
+
+    void CloseHeader()
+    {
+        Service.Header.ReleaseHeader(header, force: true);
+        header = null;
+    }
+
+    /// <summary>Closes one state for the next.</summary>
+    Task MakeWayAsync()
+    {
+        headerEnd.Disposable = null;
+        return CloseStatusAsync();
     }
 
     Task CloseStatusAsync() => LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.PresentStatusLayer);
@@ -167,7 +197,7 @@ partial class PresentHandler
         await SendAsync(model, to => new Exchange.ExchangeClient(to).AcceptAsync(request));
         await BookAsync(model);
         await PlayMovieAsync();
-        await CloseStatusAsync();
+        await MakeWayAsync();
         await ReloadExchangeListAsync();
         await OpenExchangeStatusAsync(request.ExchangeId);
     }
@@ -194,7 +224,7 @@ partial class PresentHandler
 
     async Task ShowOutcomeAsync(string id)
     {
-        await CloseStatusAsync();
+        await MakeWayAsync();
         OpenExchangeStatusAsync(id).Forget(Gone);
         await ReloadExchangeListAsync();
     }

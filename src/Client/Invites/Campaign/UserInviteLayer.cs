@@ -19,6 +19,8 @@ public sealed class UserInviteLayer : HeaderPage
     public Observable<Unit> ShareObservable => shareButton.Clicked;
     public UserInviteRewardListView Rewards => rewardView;
 
+    protected override bool KeepsHeaderToTheEnd => true;
+
     public void Setup(InviteStatus status)
     {
         bannerImage.SetTextureAsync(status.BannerUrl, setNativeSize: false);

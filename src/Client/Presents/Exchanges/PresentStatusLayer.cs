@@ -5,7 +5,7 @@ using Varnel.Ostrel.Proto;
 
 /// <summary>Both offers of an exchange, with the buttons that its status allows. Without a status it previews a proposal.</summary>
 [Screen(SubLayerType.PresentStatusLayer, LayerType.Middle)]
-public sealed class PresentStatusLayer : HeaderPage
+public sealed class PresentStatusLayer : AbstractSubLayer
 {
     const string WillReturn = "※成立しなかった場合、アイテム・zuは戻ってきます";
     const string Returned = "※送ったアイテム・zuはギフトに返却されます";
@@ -48,6 +48,8 @@ public sealed class PresentStatusLayer : HeaderPage
     public PresentModel? Model => data?.Model;
 
     GiftboxExchangeStatus Status => data?.Model.Exchange.Status ?? GiftboxExchangeStatus.None;
+
+    protected override bool MutesAvatars => true;
 
     /// <summary>A preview comes and goes without motion, like a second view of the gift screen.</summary>
     protected override LayerTransitionType OutTransitionType =>

@@ -17,6 +17,7 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
 
     async Task OpenListAsync()
     {
+        await UserModel.Notice.RemoveAsync(NoticeType.Giftbox);
         var layer = await OpenAsync<GiftboxListLayer>();
         if (layer != giftboxLayer)
         {
@@ -26,9 +27,6 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
             list.ProfileTapped.Subscribe(openProfile.Raise).AddTo(layer);
             layer.GetAllClicked.SubscribeFlow(() => ReceiveAsync(layer, () => ReceiveAllAsync(list.Source))).AddTo(layer);
             layer.HistoryClicked.Subscribe(_ => itemHistoryHandler.Open(ItemHistoryCategory.Item, ItemHistorySearchType.Get)).AddTo(layer);
-            // Gifts can arrive while the box is open: withdrawing an exchange returns its items.
-            UserModel.Notice.AddSubject.Where(type => type == NoticeType.Giftbox).Subscribe(_ => LoadListAsync().Forget(layer.Gone))
-                .AddTo(layer);
         }
         giftboxLayer = layer;
         layer.ClearGiftbox();
@@ -44,14 +42,8 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
         var reply = await Network.TryCallAsync(to => new Giftbox.GiftboxClient(to).ListV2Async(new Empty()), repeatable: true);
         if (layer.Live() == null) return;
 
-        if (reply == null)
-        {
-            layer.Close();
-            return;
-        }
-
-        layer.UpdateGiftbox([.. reply.Giftboxes.Select(gift => new GiftboxData(gift, Master.Item.GetOrDefault(gift.ItemId)))]);
-        await UserModel.Notice.RemoveAsync(NoticeType.Giftbox);
+        if (reply == null) layer.Close();
+        else layer.UpdateGiftbox([.. reply.Giftboxes.Select(gift => new GiftboxData(gift, Master.Item.GetOrDefault(gift.ItemId)))]);
     }
 
     /// <summary>The header's counters stand still until the player has seen what has come.</summary>

@@ -13,6 +13,8 @@ public sealed class GiftboxListLayer : HeaderPage
     public Observable<Unit> HistoryClicked => itemHistoryButton.Clicked;
     public Observable<Unit> GetAllClicked => getAllButton.Clicked;
 
+    protected override bool KeepsHeaderToTheEnd => true;
+
     public void UpdateGiftbox(IReadOnlyList<GiftboxData> gifts)
     {
         ListLayout.UpdateSource(gifts);

@@ -7,7 +7,7 @@ using Varnel.Ostrel.Proto;
 /// <summary>A gift with its sender, message and deadline.</summary>
 public sealed class GiftboxListLayoutItem : Component, IListItem
 {
-    const float TitleHeight = 66, MessageHeight = 62;
+    const float TitleHeight = 63, MessageHeight = 55;
     const string Soon = "まもなく";
 
     [FromTemplate] RewardItem rewardItem = null!;
@@ -22,10 +22,6 @@ public sealed class GiftboxListLayoutItem : Component, IListItem
     [FromTemplate] Q7Button openButton = null!;
     [FromTemplate] PlayerPlate sender = null!;
     [FromTemplate] Q7Button profileButton = null!;
-
-    /// <summary>Stands in the sender's place for what the game has delivered.</summary>
-    [FromTemplate] Node delivery = null!;
-    [FromTemplate] Label occasion = null!;
 
     GiftboxListLayout list = null!;
     GiftboxData? gift;
@@ -54,7 +50,8 @@ public sealed class GiftboxListLayoutItem : Component, IListItem
         deliveryTime.Node.Active = info.DeliveryTime > 0;
         deliveryTime.Text = TimeExtention.Local(info.DeliveryTime).FormatTimeYYYYMD_HHMM();
         ShowMessage(info.Text, gift.IsExpanded);
-        ShowSender(info);
+        sender.Node.Active = info.IsUserPresent;
+        if (info.IsUserPresent) sender.Show(info.User ?? new());
         UpdateTime(info);
         return true;
     }
@@ -67,14 +64,6 @@ public sealed class GiftboxListLayoutItem : Component, IListItem
         commentExpandText.Active = isLong && !isExpanded;
         if (isExpanded) description.Text = text;
         Box.Grow = Box.Grow with { Y = leastHeight + (isExpanded ? Math.Max(0, description.WantedHeight - MessageHeight) : 0) };
-    }
-
-    void ShowSender(GiftboxItem info)
-    {
-        sender.Node.Active = info.IsUserPresent;
-        delivery.Active = !info.IsUserPresent;
-        occasion.Text = info.Title;
-        if (info.IsUserPresent) sender.Show(info.User ?? new());
     }
 
     void UpdateTime(GiftboxItem info)

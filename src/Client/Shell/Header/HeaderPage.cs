@@ -10,6 +10,9 @@ public abstract class HeaderPage : AbstractSubLayer
 
     protected override bool MutesAvatars => true;
 
+    /// <summary>The header also stays over the page's last motion.</summary>
+    protected virtual bool KeepsHeaderToTheEnd => false;
+
     /// <summary>A second time it only brings the header to the front.</summary>
     public void ShowHeader(HeaderLayerService headers, GlobalHeader.SHOWTYPE tabs)
     {
@@ -23,7 +26,7 @@ public abstract class HeaderPage : AbstractSubLayer
         var header = Header = await headers.GetContentsHeaderAsync();
         header.ShowTab(tabs);
         header.VoziTab.ShowButton(true);
-        if (IsClosing) headers.ReleaseHeader(header, force: true);
-        else Closing.Subscribe(_ => headers.ReleaseHeader(header, force: true)).AddTo(this);
+        await (KeepsHeaderToTheEnd ? WaitClosedAsync() : WaitClosingAsync(CancellationToken.None));
+        headers.ReleaseHeader(header, force: true);
     }
 }
