@@ -6,7 +6,7 @@ using Varnel.Ostrel.Reactions;
 /// <summary>A button that unfolds the stamps to choose from. While it shows the player's own stamp, a tap withdraws that instead.</summary>
 public sealed class PeloraNoteReactionSelectorLayout : Component
 {
-    const double UnfoldDuration = 0.1, PopDuration = 0.3;
+    const double UnfoldDuration = 0.1;
 
     [FromTemplate] Q7Button openButton = null!;
     [FromTemplate] Image openButtonOnIcon = null!, openButtonOffIcon = null!;
@@ -43,15 +43,6 @@ public sealed class PeloraNoteReactionSelectorLayout : Component
         openButtonOnIcon.Sprite = spriteHolder.Get(type);
         openButtonOnIcon.Node.Active = openButtonOnIcon.Sprite != null;
         openButtonOffIcon.Node.Active = openButtonOnIcon.Sprite == null;
-    }
-
-    /// <summary>The own stamp comes down on the button.</summary>
-    public void Pop()
-    {
-        var stamp = openButtonOnIcon.Box;
-        Tween.Kill(stamp);
-        stamp.Scale = new(1.9f);
-        _ = stamp.TweenScale(Vector3.One, PopDuration).Ease(Ease.OutBack);
     }
 
     public void ShowReactionList()

@@ -60,7 +60,6 @@ public sealed class PeloraNoteEntryView : Component
         entry.ItemInfos.Subscribe(infos => items.Show(hasItems ? infos : [], list.SelectItemSubject.Raise)).AddTo(bindings);
         entry.AllReactionTypes.ModifySubject.Subscribe(reactionList.UpdateData).AddTo(bindings);
         entry.MyReactionType.Subscribe(reactionSelector.UpdateMyReaction).AddTo(bindings);
-        entry.MyReactionType.Skip(1).Subscribe(_ => reactionSelector.Pop()).AddTo(bindings);
     }
 
     static string GetMessage(PeloraNoteData entry, bool isMasked) =>
