@@ -27,7 +27,8 @@ partial class FleaMarketScene
         footer?.SetHideFooter(isHide: false);
         if (isConfirmed) await model.ChangeInteriorAsync(model.GetCurrentInteriorInfo().InteriorId).WaitAsync(Left);
         model.PreviewInteriorIndex = null;
-        await RefreshList();
+        if (isConfirmed) await RefreshList();
+        else layer.Show(model);
     }
 
     async Task OpenEditTitleLayer()

@@ -62,7 +62,8 @@ partial class FleaMarketScene
 
     async Task OpenRemoveFavouriteConfirmPopup(FleaMarketItemHistoryLayer history, string mycode)
     {
-        if (!await AskAsync("お店のお気に入りを<line-height=40>\n解除しますか？", yes: "解除する")) return;
+        const string Question = "お店のお気に入りを<line-height=40>\n解除しますか？";
+        if (!await AskAsync(Question, yes: "解除する", colors: PopupLayer.SelectButtonType.GreenWhite)) return;
 
         var isRemoved = await model.SetFavouriteStoreAsync(mycode, isFavourite: false).WaitAsync(Left);
         if (isRemoved && mycode == model.Mycode) layer.SetFavouriteUI(isFavourite: false);

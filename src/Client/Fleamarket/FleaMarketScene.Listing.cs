@@ -82,8 +82,7 @@ partial class FleaMarketScene
         if (!await OpenItemConfirmPopup(listing.ItemId, price, FleaMarketItemConfirmLayer.Kind.PriceChange)) return;
 
         Service.ItemDetail.Clear();
-        if (await ChangeListings(model.ChangePriceAsync(listing.DisplayId, price)))
-            Service.Header.AddToast(ToastType.Check, "アイテムの価格を変更しました");
+        await ChangeListings(model.ChangePriceAsync(listing.DisplayId, price), toast: "アイテムの価格を変更しました");
     }
 
     /// <summary>What is unsold returns to the player.</summary>
@@ -103,11 +102,11 @@ partial class FleaMarketScene
     }
 
     /// <summary>A refusal mostly means that the item has been sold meanwhile, so the store is then asked for anew.</summary>
-    async Task<bool> ChangeListings(Task<bool> change)
+    async Task ChangeListings(Task<bool> change, string toast = "")
     {
         var isDone = await change.WaitAsync(Left);
+        if (isDone) Service.Header.AddToast(ToastType.Check, toast);
         await (isDone ? RefreshList() : UpdateList());
-        return isDone;
     }
 
     async Task SetCancelDisplayMode(bool isActive)
@@ -125,7 +124,7 @@ partial class FleaMarketScene
         popup.SetImage(ImagePopupSpriteHolder.ImageType.NoteReport);
         return await popup.ConfirmAsync(
             $"１つしか持っていないアイテムの販売は<line-height=40>\nひと月に{model.EventInfo.MaxOnlyOneItemCount}個までです",
-            "1つしか持っていないアイテムが売れるまでは\n何度でも再出品できます", yes: "出品を続ける", no: "キャンセル");
+            "1つしか持っていないアイテムが売れるまでは\n何度で再出品できます", yes: "出品を続ける", no: "キャンセル");
     }
 
     async Task<bool> OpenItemConfirmPopup(string itemId, int price, FleaMarketItemConfirmLayer.Kind kind)

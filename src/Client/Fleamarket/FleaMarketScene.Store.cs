@@ -118,13 +118,13 @@ partial class FleaMarketScene
         return popup;
     }
 
-    async Task<bool> AskAsync(string title, string yes, LayerType? on = null)
+    async Task<bool> AskAsync(string title, string yes, LayerType? on = null, PopupLayer.SelectButtonType? colors = null)
     {
         var popup = await OpenMarketPopupAsync(on);
         return await popup.AnswerAsync<bool>(answer =>
         {
             popup.SetupSelect(title, yes, "キャンセル", answer);
-            popup.SetSelectButtonColor(PopupLayer.SelectButtonType.GreenWhite);
+            if (colors is { } chosen) popup.SetSelectButtonColor(chosen);
         });
     }
 

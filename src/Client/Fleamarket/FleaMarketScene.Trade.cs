@@ -34,7 +34,6 @@ partial class FleaMarketScene
             await PlayAnim(isPurchase: true);
             await Callbacks.WaitAsync(onFinish => Service.ItemGetAnimation.PlayGet(item, onFinish), Left);
         }
-        layer.Show(model);
         await RefreshList();
     }
 
@@ -93,36 +92,28 @@ partial class FleaMarketScene
         if (!model.StoreInfo.Purchasable) await TellAsync("1日の販売制限に達したため<line-height=40>\nお店がクローズしました");
     }
 
-    /// <summary>Ends when the movie begins to close. One that fails is logged, and what was to follow it goes on.</summary>
+    /// <summary>One that fails is logged, and what was to follow it goes on.</summary>
     async Task PlayAnim(bool isPurchase)
     {
         var left = Left;
-        var movie = await OpenAsync<FleaMarketAnimLayer>();
-        PlayAsync().Forget(left);
-        await movie.WaitClosingAsync(left);
-        left.ThrowIfCancellationRequested();
-
-        // What is sold is marked before the shelves come into view again.
-        layer.Show(model);
-        footer?.Show(model);
-
-        async Task PlayAsync()
+        FleaMarketAnimLayer? movie = null;
+        try
         {
-            try
-            {
-                await Task.WhenAll(ShoppingBags.Select(bag => AssetLoader.Animation.LoadObject(bag).FirstOrDefaultAsync()));
-                var shopper = await AssetLoader.RawImage.LoadAsync(model.GetCurrentInteriorInfo().ShopperUrl).FirstOrDefaultAsync();
-                await movie.PlayAsync(model.GetCurrentCoordinates(RemovedItemTypes), shopper, isPurchase);
-            }
-            catch (Exception failure) when (failure is not OperationCanceledException)
-            {
-                Log.Error($"The market's movie has failed: {failure}");
-            }
-            finally
-            {
-                movie.Live()?.Close();
-            }
+            await Task.WhenAll(ShoppingBags.Select(bag => AssetLoader.Animation.LoadObject(bag).FirstOrDefaultAsync()));
+            var shopper = await AssetLoader.RawImage.LoadAsync(model.GetCurrentInteriorInfo().ShopperUrl).FirstOrDefaultAsync();
+            left.ThrowIfCancellationRequested();
+            movie = await OpenAsync<FleaMarketAnimLayer>();
+            await movie.PlayAsync(model.GetCurrentCoordinates(RemovedItemTypes), shopper, isPurchase);
         }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Error($"The market's movie has failed: {failure}");
+        }
+        finally
+        {
+            movie.Live()?.Close();
+        }
+        left.ThrowIfCancellationRequested();
     }
 
     /// <summary>At another's store. The only way on leads to the own one.</summary>

@@ -47,10 +47,13 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
         await CreateCharacterLayer();
         await (model.CurrentVisitType == FleaMarketVisitType.None ? CreateFooter() : CreateVisitFooter());
         await CreateHeader();
-        if (model.IsMyStore) await model.GetDisplayableUserItemsAsync();
+        if (model.IsMyStore)
+        {
+            await model.GetDisplayableUserItemsAsync();
+            TimeUtility.GetNewDayObservable().Subscribe(_ => Start(BeginDayAsync())).AddTo(stay);
+        }
         content.VoziShop.PurchasedObservable.Subscribe(_ => model.ForgetDisplayableItems()).AddTo(stay);
 
-        TimeUtility.GetNewDayObservable().Subscribe(_ => Start(BeginDayAsync())).AddTo(stay);
         avorinController.PlayLanding();
         await TryClaimRevenue();
         await UserModel.Notice.RemoveAsync(NoticeType.FleaMarketSales);
@@ -147,13 +150,10 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
         if (!await TryClaimRevenue()) Redraw();
     }
 
-    /// <summary>
-    /// A neighbour's store has new goods. The own one sells again if it had reached the day's limit, and in a new month also the last
-    /// copies of items.
-    /// </summary>
+    /// <summary>The own store sells again if it had reached the day's limit, and in a new month also the last copies of items.</summary>
     async Task BeginDayAsync()
     {
-        if (model.IsMyStore) await model.LoadEventInfoAsync(isMyStore: true).WaitAsync(Left);
+        await model.LoadEventInfoAsync(isMyStore: true).WaitAsync(Left);
         await model.LoadStoreInfoAsync(model.Mycode).WaitAsync(Left);
         Redraw();
     }

@@ -10,10 +10,11 @@ public sealed class FleaMarketInteriorSelectLayer : AbstractSubLayer
     [FromTemplate] Q7Button confirmBtn = null!, backBtn = null!, hideBtn = null!;
     [FromTemplate] Node hideBtnArrow = null!;
 
-    /// <summary>The buttons ride on its top edge, so they stay in view when it slides away.</summary>
-    [FromTemplate] Box panel = null!;
+    /// <summary>The buttons ride on the panel's top edge, and rise when it slides away, so that they stay in view.</summary>
+    [FromTemplate] Box panel = null!, sideMenuRoot = null!;
 
     readonly Signal<bool> answered = new();
+    Vector2 sideMenuDefaultPos;
     bool isHiding;
 
     public Observable<int> Selected => layout.Selected;
@@ -30,6 +31,7 @@ public sealed class FleaMarketInteriorSelectLayer : AbstractSubLayer
 
     protected override void OnCreate()
     {
+        sideMenuDefaultPos = sideMenuRoot.Shift;
         confirmBtn.Clicked.Subscribe(_ => answered.Raise(true)).AddTo(this);
         backBtn.Clicked.Subscribe(_ => answered.Raise(false)).AddTo(this);
         hideBtn.Clicked.Subscribe(_ => ShowLayerToggle()).AddTo(this);
@@ -44,7 +46,9 @@ public sealed class FleaMarketInteriorSelectLayer : AbstractSubLayer
     {
         isHiding = !isHiding;
         hideBtnArrow.Angles = new(0, 0, isHiding ? 180 : 0);
+        var strip = sideMenuRoot.Rect.Height;
+        sideMenuRoot.Shift = sideMenuDefaultPos + new Vector2(0, isHiding ? SafeAreaSize.Bottom + 2 * strip : 0);
         Tween.Kill(panel);
-        panel.TweenShiftY(isHiding ? -panel.Rect.Height : 0, SlideTime);
+        panel.TweenShiftY(isHiding ? -panel.Rect.Height - strip : 0, SlideTime);
     }
 }

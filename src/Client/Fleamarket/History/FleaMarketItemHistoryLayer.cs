@@ -76,7 +76,7 @@ public sealed class FleaMarketItemHistoryLayer : AbstractSubLayer
     {
         Tabs = tabs;
         List.ResetScrollPos();
-        UpdateList();
+        sortingButton.Node.Active = Tabs.IsFavourites;
         tabsChanged.Raise(Unit.Default);
     }
 

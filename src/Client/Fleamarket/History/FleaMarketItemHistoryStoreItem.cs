@@ -6,6 +6,8 @@ using Varnel.Ostrel.Proto.EventFleaMarket;
 /// <summary>A favourite or visited store, with its owner.</summary>
 public sealed class FleaMarketItemHistoryStoreItem : Component, IListItem
 {
+    const float TextWidth = 280;
+
     [FromTemplate] Q7Button profileButton = null!, dropDownButton = null!, visitButton = null!;
     [FromTemplate] Q7RawImage thumbnail1 = null!, thumbnail2 = null!;
     [FromTemplate] Label nickname = null!, storeTitleText = null!, welcomeMessage = null!;
@@ -35,8 +37,8 @@ public sealed class FleaMarketItemHistoryStoreItem : Component, IListItem
         store = source[index];
         var owner = store.User;
         nickname.Text = owner.Nickname;
-        storeTitleText.Text = store.Title;
-        welcomeMessage.Text = store.WelcomeMessage;
+        storeTitleText.SetTextLimitLengthByWidth(store.Title, TextWidth);
+        welcomeMessage.SetTextLimitLengthByWidth(store.WelcomeMessage, TextWidth);
         welcomeMessage.Node.Parent!.Active = store.WelcomeMessage != "";
         badgeThumb.ShowBadge(owner.FruitBadgeId);
         thumbnail1.SetTextureAsync(owner.AvorinInfos.ThumbOf(0), setNativeSize: false);

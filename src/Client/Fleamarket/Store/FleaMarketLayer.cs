@@ -38,7 +38,9 @@ public sealed class FleaMarketLayer : AbstractSubLayer
     {
         var owner = model.StoreInfo.User;
         friendRank.Follow(owner.Mycode);
-        foreach (var (thumb, avatar) in pelorinThumbs.Zip(owner.AvorinInfos)) thumb.SetTextureAsync(avatar.ThumbUrl, setNativeSize: false);
+        if (owner.AvorinInfos.Count >= pelorinThumbs.Length)
+            foreach (var (thumb, avatar) in pelorinThumbs.Zip(owner.AvorinInfos))
+                thumb.SetTextureAsync(avatar.ThumbUrl, setNativeSize: false);
         profileBtn.Interactable = favouriteBtn.Node.Active = !model.IsMyStore;
         noteBtn.Node.Active = model.IsMyStore;
         SetFavouriteUI(model.StoreInfo.Favorite);
