@@ -111,10 +111,12 @@ partial class PotScene
         if (!tapped) FocusOn(item, CareFocusHeight);
         var reason = tapped ? OrderReason.FureaiPreview : OrderReason.Care;
         var cell = RoomSlots.TypeToNearGrid(item.ItemType);
-        var animation = objectAnimation = new([.. Avorins.GetAvorins().Select(avorin => avorin.Entity)]);
+        var avorins = Avorins.GetPhysiologyList();
+        var animation = objectAnimation = new(avorins);
         await Avorins.GatherMoveAsync(reason, startReaction: tapped, cell, CareType.CareFureai).WaitAsync(Left);
         if (objectAnimation != animation) return;
 
+        Avorins.GetPhysiologyList().CopyTo(avorins, 0);  // they may have changed sides on their way
         await PlayAsync(done => animation.Play(item, longPlay: !tapped, done));
         if (objectAnimation != animation) return;  // whoever has stopped it decides what follows
 

@@ -159,7 +159,7 @@ public sealed class HubMenus : AbstractHandler
         var menu = await OpenAsync<MainMenuLayer>();
         menu.Setup(UserModel.Notice, (button, _) => features.OnMenuButton(button));
 
-        // Together with the menu: the buttons that come back then lie where the gauge was.
+        // Together with the menu: the buttons under the gauge can be tapped again then.
         menu.Closing.Subscribe(_ => LayerHandler.Find<CareProgressHeader>()?.Close()).AddTo(menu);
         menu.OnCloseAction(() =>
         {
@@ -183,7 +183,6 @@ public sealed class HubMenus : AbstractHandler
         TimeUtility.GetSecondsUpdateObservable().Prepend(default(DateTime))
             .Subscribe(_ => gauge.SetProgress(UserModel.Care.GetCurrentStatus(), animation: false)).AddTo(gauge);
         gauge.ExpandForHeaderSize(shown: true);
-        hub.Header.Show(false);
         hub.Room.MoveFrontHeader(menuMode: true);
     }
 
@@ -199,7 +198,6 @@ public sealed class HubMenus : AbstractHandler
 
     void EndMenuMode()
     {
-        hub.Header.Show(true);
         hub.Room.MoveFrontHeader(menuMode: false);
         hub.Room.PeepHeader();
     }

@@ -44,9 +44,6 @@ public sealed partial class PotMainOperationScene : AbstractScene
         var activeMenu = new ActiveMenuLoader(Network);
         await activeMenu.LoadAsync();
         hub = new(room, await OpenAsync<PotHeader>(), await OpenAsync<PotMainFooter>(), await OpenAsync<PotHideUIMenu>());
-
-        // It would show behind the greetings, so it comes in with the room's first move.
-        hub.Header.Show(false);
         var menus = new HubMenus(Provider, hub, Features, activeMenu, model).AddTo(stay);
         tips = new HubTips(Provider, hub, Features, menus).AddTo(stay);
         hub.Footer.SetSkin(await Service.EventSkin.GetCurrentFooterSkin());
@@ -182,7 +179,6 @@ public sealed partial class PotMainOperationScene : AbstractScene
         if (showsBanners) hub.Room.PeepHeader();
 
         if (model.QuestProgress is { } quests) Service.QuestNotice.UpdateProgress(quests.Progress);
-        hub.Header.Show(true);
         hub.Room.StartAction(tutorial);
         CheckNewItem();
         UserModel.OwnItem.AddSubject.Subscribe(_ => CheckNewItem()).AddTo(stay!);
