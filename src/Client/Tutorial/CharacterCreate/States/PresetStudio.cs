@@ -8,34 +8,33 @@ using Varnel.Ostrel.Proto;
 sealed class PresetStudio : Thing, IDisposable
 {
     const int SettlingFrames = 2;
-    const float AvorinScale = 0.54f, ActionBlend = 0.2f;
+    const float ActionBlend = 0.2f;
     const double ActionDelay = 0.2;
 
     static readonly Vector3 Aside = new(0, 10000, 0);
 
-    /// <summary>The height of a picture's middle above the avatar's feet, and half of the height that it shows.</summary>
-    static readonly Dictionary<CoordinateSelectionPhase, (float Middle, float Size)> Framings = new()
+    /// <summary>
+    /// The height of a picture's middle above the avatar's feet, half of the height that it shows, and the avatar's scale, which leaves
+    /// room for hats.
+    /// </summary>
+    static readonly Dictionary<CoordinateSelectionPhase, (float Middle, float Size, float Scale)> Framings = new()
     {
-        [CoordinateSelectionPhase.Face] = (1.67f, 0.9f),
-        [CoordinateSelectionPhase.Clothes] = (1.29f, 1.42f),
-        [CoordinateSelectionPhase.Personality] = (1.28f, 2.3f),
+        [CoordinateSelectionPhase.Face] = (1.5f, 1, 0.54f),
+        [CoordinateSelectionPhase.Clothes] = (1.2f, 1.3f, 0.5f),
+        [CoordinateSelectionPhase.Personality] = (1, 1.8f, 0.46f),
     };
 
     readonly List<Texture> pictures = [];
     readonly Camera camera;
-    readonly float middle;
+    readonly float middle, scale;
 
     DressupAvorin? avorin;
 
-    /// <summary>Counts the previews, so that one which is still waiting knows when it has been replaced.</summary>
-    int previews;
-
     public PresetStudio(CoordinateSelectionPhase phase, Vector2 pictureSize)
     {
-        var framing = Framings[phase];
-        middle = framing.Middle;
+        (middle, var size, scale) = Framings[phase];
         Live = RenderTarget.Rent((int)pictureSize.X, (int)pictureSize.Y);
-        camera = OffstageCamera.Create("ThumbnailCamera", Aside, framing.Size, reach: 5, Live);
+        camera = OffstageCamera.Create("ThumbnailCamera", Aside, size, reach: 5, Live);
     }
 
     /// <summary>What the camera sees right now.</summary>
@@ -47,7 +46,7 @@ sealed class PresetStudio : Thing, IDisposable
     {
         avorin = new(await AvorinCreator.CreateSingleAsync(outfit, camera.Node).WaitAsync(Gone), outfit, layeringCount);
         avorin.SetPosition(camera.Node.WorldPosition - Vector3.UnitY * middle);
-        avorin.SetScale(AvorinScale);
+        avorin.SetScale(scale);
         avorin.SetDirection(direction);
     }
 
@@ -70,11 +69,10 @@ sealed class PresetStudio : Thing, IDisposable
     /// <summary>Ends when the personality's actions begin, which then go round and round.</summary>
     public async Task PreviewAsync(PersonalityConfig? personality)
     {
-        var mine = ++previews;
         camera.Enabled = true;
         Pose(personality);
         await Wait.Seconds(ActionDelay, Gone);
-        if (mine == previews) PlayLoop(index: 0);
+        PlayLoop(index: 0);
     }
 
     public void Dispose()

@@ -36,12 +36,14 @@ public sealed class SelectFashionPresetState(Context context, State state) : Abs
 
         selectLayer = await OpenAsync<TutorialPresetSelectLayer>();
         selectLayer.SelectedObservable.Subscribe(OnSelected).AddTo(this);
+        selectLayer.SelectedObservable.Where(_ => phase == Personality).SubscribeFlow(PreviewAsync).AddTo(this);
         var confirmed = selectLayer.ConfirmObservable.Where(_ => selectedIndex >= 0).Select(_ => true);
         var answers = confirmed.Merge(selectLayer.BackObservable.Select(_ => false));
         while (phase <= Personality)
         {
             await Context.PersistAsync(SetupSelectionAsync);
             var goesOn = await answers.FirstAsync(Gone);
+            if (phase == Personality) ShowPictures(live: null);
             if (goesOn) Keep(selectedIndex);
             phase += goesOn ? 1 : -1;
             selectedIndex = -1;
@@ -111,14 +113,21 @@ public sealed class SelectFashionPresetState(Context context, State state) : Abs
     PersonalityConfig? PersonalityOf(int index) =>
         Model.IndexOfPerfume(index) is { } perfume ? Model.GetPersonalityConfig(perfume.Id) : null;
 
-    /// <summary>A perfume's card comes to life.</summary>
     void OnSelected(int index)
     {
         selectedIndex = index;
         selectLayer.UpdateSelected(index);
-        if (phase != Personality || studio == null) return;
+    }
 
-        studio.PreviewAsync(PersonalityOf(index)).Forget(studio.Gone);
-        foreach (var (card, still) in studio.Pictures.Index()) selectLayer.UpdateTexture(card, card == index ? studio.Live : still);
+    /// <summary>A perfume's card comes to life, unless the player has gone on meanwhile.</summary>
+    async Task PreviewAsync(int index)
+    {
+        await studio!.PreviewAsync(PersonalityOf(index));
+        if (phase == Personality) ShowPictures(live: index);
+    }
+
+    void ShowPictures(int? live)
+    {
+        foreach (var (card, still) in studio!.Pictures.Index()) selectLayer.UpdateTexture(card, card == live ? studio.Live : still);
     }
 }
