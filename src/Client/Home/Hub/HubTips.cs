@@ -18,14 +18,8 @@ public sealed class HubTips : AbstractHandler
         this.features = features;
         this.menus = menus;
         narrator = new Narrator(LayerHandler).AddTo(this);
-        hub.Room.OnStartTutorial += flag =>
-        {
-            if (IsRoomFree) StartTutorial(flag);
-        };
-        hub.Room.OnTreeAction += (_, _) =>
-        {
-            if (IsRoomFree) StartTutorial(DueTip);
-        };
+        hub.Room.OnStartTutorial += flag => StartTutorial(flag);
+        hub.Room.OnTreeAction += (_, _) => StartTutorial(DueTip);
         Observable.Merge(features.Quests.CloseObservable, menus.MainMenuClosedObservable)
             .Subscribe(_ => ReloadTutorialAsync().Forget(Gone)).AddTo(this);
     }
@@ -36,26 +30,34 @@ public sealed class HubTips : AbstractHandler
     /// </summary>
     public bool IsReading { get; private set; }
 
-    /// <summary>A tip waits for its next occasion if the player has opened a page meanwhile, or hidden the interface.</summary>
-    bool IsRoomFree => !hub.Room.TapBlock && !hub.Room.IsHideUi && !LayerHandler.HasAnySublayer(LayerType.Middle);
-
     TutorialFlag DueTip => Service.Tutorial.GetPotCurrentState(menus.ActiveMenu.CanOpenInvite);
 
     /// <summary>The first tip that is due. None after a failure, which the player has seen: the room must go on without a tip then.</summary>
     public async Task<TutorialFlag> LoadDueTipAsync() =>
         await UserModel.Tutorial.LoadFlagIsDirtyAsync().WaitAsync(Gone).SucceedsAsync() ? DueTip : TutorialFlag.Unknwn;
 
-    public void StartTutorial(TutorialFlag flag) => RunAsync(flag).Forget(Gone);
-
-    /// <summary>Ends with the player's answer to the question that follows the tip. False if none has begun.</summary>
-    async Task<bool> RunAsync(TutorialFlag flag)
+    /// <summary>False if there is no such tip, or another one still runs.</summary>
+    public bool StartTutorial(TutorialFlag flag)
     {
-        if (Tip.Find(flag) is not { } tip) return false;
+        if (hub.Room.TapBlock || Tip.Find(flag) is not { } tip) return false;
 
+        RunAsync(tip).Forget(Gone);
+        return true;
+    }
+
+    async Task RunAsync(Tip tip)
+    {
         hub.Footer.Deselect();
         hub.SetUiEnable(OrderReason.Operate);
+
+        // A guide points at the buttons, and nothing else can be tapped then.
+        if (tip.Guide != null && hub.HideButton.IsHide)
+        {
+            hub.HideButton.ToggleHide();
+            hub.HideUi(false);
+        }
         var end = tip.Guide?.Invoke(Handlers, hub, features).AddTo(this).FinishObservable.FirstAsync(Gone) ?? TellAsync(tip);
-        hub.Room.CurrentTutorial = flag;
+        hub.Room.CurrentTutorial = tip.Flag;
         IsReading = tip.Guide == null;
 
         // Between two steps nothing covers the buttons, and a quick finger would hit one.
@@ -64,11 +66,12 @@ public sealed class HubTips : AbstractHandler
         hub.SetInteractable(true);
         hub.Room.CurrentTutorial = TutorialFlag.Unknwn;
 
-        if (isSeen) await UserModel.Tutorial.UpdateFlagAsync(flag).WaitAsync(Gone);
+        var marking = isSeen ? UserModel.Tutorial.UpdateFlagAsync(tip.Flag) : Task.CompletedTask;
+        if (tip.Flag == TutorialFlag.EditProfile) await marking.WaitAsync(Gone);
+        else marking.Forget(Gone);
         if (tip.Question is var (body, confirm, go) && await (await OpenAsync<PopupLayer>()).OfferAsync(body, confirm))
             go(features, hub.Room);
         IsReading = false;
-        return true;
     }
 
     async Task<bool> TellAsync(Tip tip)
@@ -82,6 +85,6 @@ public sealed class HubTips : AbstractHandler
         if (features.IsMainMenuOpen) return;
 
         var tip = await LoadDueTipAsync();
-        if (IsRoomFree && await RunAsync(tip)) features.CheckReviewPopup();
+        if (StartTutorial(tip)) features.CheckReviewPopup();
     }
 }
