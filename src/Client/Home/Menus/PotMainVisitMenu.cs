@@ -8,7 +8,6 @@ public sealed class PotMainVisitMenu : PotMainFixedMenu
 
     public void SetFleaMarketBtn(bool isActive)
     {
-        ButtonOf(MainMenuType.FleaMarketSelf).Active = isActive;
         ButtonOf(MainMenuType.FleaMarketRandom).Active = isActive;
         ButtonOf(MainMenuType.FleaMarketFriend).Active = isActive;
     }
