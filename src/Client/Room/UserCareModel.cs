@@ -98,7 +98,6 @@ public sealed partial class UserCareModel(
         var reply = await networkHandler.TryCallAsync(to => new Care.CareClient(to).TakeV2Async(new ItemId { Id = itemId }));
         if (reply == null) return null;
 
-        LastDisplayCareType = CareType.CareNone;  // the next need may be of the same kind
         oldList = updateStatus.Types;
         UpdateStatus(new(reply, updateStatus.CoolingTime));
         userPrefs.SetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, true);

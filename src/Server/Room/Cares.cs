@@ -48,7 +48,10 @@ public static class Cares
         if (++care.Step < care.Needs.Count) return;
 
         CareType[] kinds = [.. slots.Keys, .. ContactItems(call).Any() ? [CareType.CareFureai] : Array.Empty<CareType>()];
-        call.Random.Shuffle(kinds);
+
+        // The room tells only of a need that differs from the last one.
+        do call.Random.Shuffle(kinds);
+        while (kinds[0] == care.Needs[^1]);
         care.Needs = [.. kinds.Take(slots.Count)];
         care.Step = 0;
     }

@@ -58,6 +58,7 @@ public sealed class CareTests
                     async () => await care.TakeV2Async(new ItemId { Id = Means[reply.CareList[reply.NextCareStep]] }));
                 world.Server.World.Act(player.Id, call => call.Edit<CareState>(call.Me).DueAt = call.Now);
             }
+            Assert.DoesNotContain(met.Zip(met.Skip(1)), needs => needs.First == needs.Second);
             return met;
         }
     }
