@@ -65,7 +65,9 @@ public sealed class HubMenus : AbstractHandler
                 case FooterMenuType.Memories: return OpenFixedMenuAsync<PotMainMemoriesMenu>(type);
                 case FooterMenuType.PeloraNote: return OpenNoteMenuAsync();
                 case FooterMenuType.Visit: return OpenVisitMenuAsync();
-                case FooterMenuType.Gacha: features.OnMenuButton(MainMenuType.Gacha); break;
+                case FooterMenuType.Gacha:
+                    features.OnMenuButton(MainMenuType.Gacha);
+                    return Task.CompletedTask;
             }
         }
         hub.Footer.Deselect();

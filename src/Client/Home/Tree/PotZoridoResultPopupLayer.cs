@@ -10,7 +10,6 @@ public sealed class PotZoridoResultPopupLayer : AbstractSubLayer
 
     [FromTemplate] Label zoridoCountText = null!;
     [FromTemplate] Label maxZoridoText = null!;
-    [FromTemplate] Node helpers = null!;
     [FromTemplate] Label helperCountText = null!;
     [FromTemplate] PotZoridoResultListLayout listLayout = null!;
 
@@ -32,10 +31,7 @@ public sealed class PotZoridoResultPopupLayer : AbstractSubLayer
         listLayout.UpdateSource(count);
     }
 
-    /// <summary>Who has watered and harvested counts once. Those whom the player hides or blocks aren't counted, so there may be nobody.</summary>
-    void ShowCount(int count)
-    {
-        helpers.Active = count > 0;
+    /// <summary>Who has watered and harvested counts once.</summary>
+    void ShowCount(int count) =>
         helperCountText.Text = $"{Enumerable.Range(0, count).Select(index => getData(index)?.UserInfo.Mycode).Distinct().Count()}人";
-    }
 }

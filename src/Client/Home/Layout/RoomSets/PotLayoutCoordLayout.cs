@@ -5,7 +5,7 @@ using Varnel.Ostrel.Dressup;
 /// <summary>A grid of room sets. Held past its end for a moment, it asks for the list anew, once a pull.</summary>
 public sealed class PotLayoutCoordLayout : LayoutGroupScrollRect
 {
-    const float PullRange = 48;
+    const float PullRange = 16;
     const double HoldTime = 0.1;
 
     [FromTemplate] AbstractPotLayoutCoordItem cellTemplate = null!;
@@ -34,7 +34,8 @@ public sealed class PotLayoutCoordLayout : LayoutGroupScrollRect
     protected override void OnUpdate()
     {
         var hidden = ScrollRect.Content.Rect.Height - Box.Rect.Height;
-        var pulled = hidden >= 0 && ScrollRect.Content.Shift.Y > hidden + PullRange;
+        var range = PullRange + LayoutGroup.Padding.Top + LayoutGroup.Padding.Bottom;
+        var pulled = hidden >= 0 && ScrollRect.Content.Shift.Y > hidden + range;
         reloadTime = pulled ? reloadTime ?? Time.Now + HoldTime : null;
         if (!(Time.Now >= reloadTime)) return;
 
