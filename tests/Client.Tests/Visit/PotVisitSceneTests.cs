@@ -15,7 +15,7 @@ public sealed class PotVisitSceneTests
     {
         using var game = await Play.InRoomAsync();
         var home = Fetch(game);
-        home.PotItems.Single(item => item.ItemId == home.TreeInfo.ItemId).ItemId = "2999-2-008-P";
+        home.PotItems.Remove(home.PotItems.Single(item => item.ItemId == home.TreeInfo.ItemId));
 
         Enter(game, home);
         Assert.Empty(Scene.Below<TreeObject>());
@@ -23,7 +23,7 @@ public sealed class PotVisitSceneTests
         game.Phone.Run(0.5);
         game.Phone.Tap("かえる");
 
-        game.Phone.Until(() => game.App.SceneHandler.CurrentScene == SceneType.Pot, seconds: 20);
+        Assert.True(game.Phone.Until(() => game.App.SceneHandler.CurrentScene == SceneType.Pot, seconds: 20));
     }
 
     [Fact]
