@@ -116,21 +116,22 @@ public sealed class ItemDetailTests
         int? price = null;
         game.Detail.OpenForDisplayFleaMarketItem(
             new() { Id = Hat }, 100, 500_000, 0, 0, isInteractable: true, isButtonActive: true, isChangePrice: false, ok => price = ok);
-        Enter("123456");
+        Type("123456");
+        game.Phone.Press("Enter");
+        game.Phone.Run(0.1);
         Assert.True(game.Shows("123,456"));
 
-        Enter(typed);
+        // The tap ends the typing, and counts only if the price is right.
+        Type(typed);
         game.Tap("確認する");
 
         Assert.Equal(listed, price);
 
-        void Enter(string text)
+        void Type(string text)
         {
             game.Tap("fleaMarketPriceInput");
             for (var i = 0; i < 6; i++) game.Phone.Press("Backspace");
             game.Phone.Type(text);
-            game.Phone.Press("Enter");
-            game.Phone.Run(0.1);
         }
     }
 

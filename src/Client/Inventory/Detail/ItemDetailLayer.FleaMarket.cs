@@ -22,9 +22,6 @@ partial class ItemDetailLayer
     /// <summary>Reports <see cref="EnteredPrice"/> whenever the player leaves the field.</summary>
     public Observable<int> PriceEnteredObservable => fleaMarketPriceInput.Ended.Select(_ => EnteredPrice);
 
-    /// <summary>Reports <see cref="EnteredPrice"/> with every change, while the player is still typing.</summary>
-    public Observable<int> PriceTypedObservable => fleaMarketPriceInput.Changed.Select(_ => EnteredPrice);
-
     /// <summary>What is no number counts as 0.</summary>
     public int EnteredPrice =>
         int.TryParse(fleaMarketPriceInput.Text, NumberStyles.Number, CultureInfo.InvariantCulture, out var price) ? price : 0;

@@ -54,7 +54,6 @@ partial class ItemDetailService
             layer.SetupFleaMarketDisplayItem(minPrice, minMarketPrice, maxMarketPrice, isChangePrice);
             layer.SetFleaMarketMinPriceHintColor(isRed: false);
             ShowFooter(layer, waiting);
-            variant.Add(layer.PriceTypedObservable.Subscribe(price => ShowFooter(layer, FooterAt(price))));
             variant.Add(layer.PriceEnteredObservable.Subscribe(price => Check(layer, price)));
             On(layer.OkObservable, () =>
             {
@@ -65,14 +64,11 @@ partial class ItemDetailService
 
         void Check(ItemDetailLayer layer, int price)
         {
-            if (IsAccepted(price)) layer.ShowAcceptedPrice(price);
-            layer.SetFleaMarketMinPriceHintColor(isRed: !IsAccepted(price));
-            ShowFooter(layer, FooterAt(price));
+            var isAccepted = minPrice <= price && price <= maxPrice;
+            if (isAccepted) layer.ShowAcceptedPrice(price);
+            layer.SetFleaMarketMinPriceHintColor(isRed: !isAccepted);
+            ShowFooter(layer, isAccepted && isInteractable && isButtonActive ? DetailFooter.Apply : waiting);
         }
-
-        bool IsAccepted(int price) => minPrice <= price && price <= maxPrice;
-
-        DetailFooter FooterAt(int price) => IsAccepted(price) && isInteractable && isButtonActive ? DetailFooter.Apply : waiting;
 
         static void ShowFooter(ItemDetailLayer layer, DetailFooter footer) =>
             layer.SetupFooter(footer, isCloseOnSelect: false, (DetailFooter.Apply, "確認する"));
