@@ -39,6 +39,7 @@ public sealed class InventoryHandler(IAppHandlers handlers, PresentHandler? pres
         async Task BrowseAsync()
         {
             await StartAsync(opening);
+            opening.RemoveMainCategoryNoticeBadge();
             if (options.StartsRecycling) opening.EnterRecycleMode();
         }
     }

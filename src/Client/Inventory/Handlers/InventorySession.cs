@@ -62,6 +62,15 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         ListHandler?.UpdateListElement();
     }
 
+    /// <summary>The player sees the wishes, and so which of them have come true.</summary>
+    public void RemoveMainCategoryNoticeBadge()
+    {
+        if (Model is not { IsMyInventory: true, CurrentMainCategory: MainCategory.WISH, Mode: Mode.NORMAL or Mode.MULTI_SELECT }) return;
+
+        Layer.MainCategory!.SetBadge(isBadge: false);
+        UserModel.Notice.RemoveAsync(NoticeType.WishGet).Forget(Gone);
+    }
+
     /// <summary>Lasts until the inventory closes.</summary>
     public void EnterRecycleMode()
     {
@@ -106,7 +115,6 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
 
         Layer.MainCategory!.SetBadge(IsBadge && Model.CurrentMainCategory != MainCategory.WISH);
         FooterHandler.Changed.Subscribe(_ => RemoveMainCategoryNoticeBadge()).AddTo(this);
-        RemoveMainCategoryNoticeBadge();
     }
 
     protected override async Task GoBackAsync()
@@ -122,14 +130,6 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         recycleHandler?.Dispose();
         // One that was refused must leave the marks of the inventory below alone.
         if (Model.Mode == Mode.SELECT_DESIRE) UserModel.Wishlist.UndoWishPropertyTable();
-    }
-
-    void RemoveMainCategoryNoticeBadge()
-    {
-        if (Model is not { IsMyInventory: true, CurrentMainCategory: MainCategory.WISH, Mode: Mode.NORMAL or Mode.MULTI_SELECT }) return;
-
-        Layer.MainCategory!.SetBadge(isBadge: false);
-        UserModel.Notice.RemoveAsync(NoticeType.WishGet).Forget(Gone);
     }
 
     async Task OpenRecycleAsync()
