@@ -64,7 +64,6 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         await BuildRoomAsync(room);
         await OpenScreensAsync(room, args.Last<string>(TreeArgument));
         FollowStreams(room);
-        currentTree?.PeepIcon();
         cameraHandler.SetViewMode(ViewHeight);
         UserEventTracker.TrackEvent(UserEvent.VisitAnywhere);
         if (VisitEvents.TryGetValue(content.Visit.VisitType, out var visitEvent)) UserEventTracker.TrackEvent(visitEvent);
@@ -85,7 +84,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
 
         avorinController.Start(PotDefine.VisitPotPositions);
         avorinController.Operable.Skip(1).Subscribe(SetHeaderFooterOverheadEnable).AddTo(stay!);
-        currentTree?.PeepIconIfStatusIs(TreeOverhead.TreeUIStatus.WaterErrorOther);
+        currentTree?.PeepIcon();
         potLayouter.ShowMusicTitle();
         HideNamesAsync().Forget(Left);
         if (arrivalGuide is var (guide, seen)) StartGuide(guide, seen);
