@@ -61,8 +61,7 @@ partial class ShopVisit
     async Task OpenBagsAsync()
     {
         await Model.Store.LoadThemeAsync(MainCategory.Shop);
-        if (Model.Store.GetThemes(MainCategory.Shop) is null) await ShowListsAsync();
-        else await Bags.OpenAsync(Destination.LuckyShopId, Destination.TermStatus);
+        await Bags.OpenAsync(Destination.LuckyShopId, Destination.TermStatus);
     }
 
     /// <summary>A ticket alone means that the lottery runs; with a catalog ticket it is the camp.</summary>

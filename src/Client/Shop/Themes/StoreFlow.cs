@@ -23,14 +23,9 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
             || storeId == Shop.Destination.StoreId && Shop.Destination.Category == MainCategory.ZoridoShop;
         var tab = isZorido ? MainCategory.ZoridoShop : MainCategory.Shop;
         await Model.LoadThemeAsync(tab, LootBoxStatusType.Normal).WaitAsync(Gone);
-        if (Model.Store.GetThemes(tab) is null)
-        {
-            await Shop.ShowListsAsync();
-            return;
-        }
-
-        var isOnSale = Model.Store.GetThemeData(storeId, tab)?.IsEnableTime(TimeUtility.GetCurrentUnixTimestampMillis()) == true;
-        await OpenAsync(storeId, category, status ?? (isOnSale ? LootBoxStatusType.Normal : LootBoxStatusType.Closed));
+        var now = TimeUtility.GetCurrentUnixTimestampMillis();
+        var hasEnded = Model.Store.GetThemes(tab)?.Any(theme => theme.Id == storeId && theme.IsEnableTime(now)) == false;
+        await OpenAsync(storeId, category, status ?? (hasEnded ? LootBoxStatusType.Closed : LootBoxStatusType.Normal));
     }
 
     public override void OnAction(ShopAction action)
