@@ -90,7 +90,6 @@ public sealed class LevelUpLayer : AbstractSubLayer
         var (name, amount, isNew) = master.Category switch
         {
             ItemCategory.GachaTicket or ItemCategory.EventTicket => (master.Name, count, false),
-            _ when master.Type.IsFunctionTicket() => (master.Name, count, false),
             ItemCategory.CurrencyVozi or ItemCategory.Function => (count, "", false),
             _ => (master.Name, item.Amount >= 2 ? count : "", item.IsNew),
         };

@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel;
 
-/// <summary>Fades its group in, as fast as a curtain comes.</summary>
+/// <summary>Fades its group in.</summary>
 public sealed class AppearComponent : Component
 {
     const double Seconds = 0.2;
