@@ -171,8 +171,8 @@ public sealed partial class ShopVisit : AbstractHandler
     public void CloseTheme()
     {
         LayerHandler.ForceRemoveLayer(
-            LayerType.Middle, SubLayerType.LootboxTryOnSelectLayer, SubLayerType.LootboxConfirm, SubLayerType.LootboxTrialConfirmLayer,
-            SubLayerType.ReproductGachaEventTimerLayer);
+            LayerType.Middle, SubLayerType.LootboxTryOnSelectLayer, SubLayerType.LootboxConfirm, SubLayerType.LootboxTicketChoicePopup,
+            SubLayerType.LootboxTrialConfirmLayer, SubLayerType.ReproductGachaEventTimerLayer);
         page?.Selector.Clear();
         page = null;
         Memory.Close();

@@ -130,6 +130,7 @@ public sealed class VoziShopLayer : AbstractSubLayer
         gauge.Setup(progress.MonthTotalAmount, progress.MaxAmount, progress.BonusInfoList, openBonusSubject.Raise);
     }
 
+    /// <summary>Headings whose pictures are still to come count already.</summary>
     void ScrollTo(int rowsAbove)
     {
         Layout.Now(Content);

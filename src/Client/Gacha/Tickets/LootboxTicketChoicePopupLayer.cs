@@ -9,6 +9,8 @@ public sealed class LootboxTicketChoicePopupLayer : AbstractSubLayer
     [FromTemplate] LootboxTicketButton ticketButtonTemplate = null!;
     [FromTemplate] Node contentArea = null!;
 
+    public override bool IgnoreBack => true;
+
     public void Setup(IReadOnlyList<UserLootTicket> tickets, Action<ItemRarity> onSelect)
     {
         foreach (var rarity in LootboxTicketDefine.Names.Keys)

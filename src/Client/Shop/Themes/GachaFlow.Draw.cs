@@ -96,6 +96,9 @@ partial class GachaFlow
                 confirm.Close();
             }).Forget(Gone));
         await confirm.WaitClosingAsync(Gone);
+
+        // The back key closes the sheet below the choice of a ticket, which can still be made.
+        if (LayerHandler.Find<LootboxTicketChoicePopupLayer>() is { } choice) await choice.WaitClosingAsync(Gone);
         return payment;
     }
 

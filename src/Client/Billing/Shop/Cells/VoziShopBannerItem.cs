@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Billing;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>The heading of a section. It keeps its place while its picture loads, so that the list doesn't jump.</summary>
+/// <summary>The heading of a section. It comes with its picture.</summary>
 public sealed class VoziShopBannerItem : Component
 {
     [FromTemplate] Q7RawImage rawImage = null!;
@@ -10,8 +10,9 @@ public sealed class VoziShopBannerItem : Component
 
     public void Setup(string rawUrl, Term? term)
     {
-        expireTimeLable.Node.Active = false;
-        rawImage.SetTextureAsync(rawUrl, setNativeSize: false, () => expireTimeLable.Node.Active = term is { EndTime: not 0 });
+        Node.Active = false;
+        rawImage.SetTextureAsync(rawUrl, setNativeSize: false, () => Node.Active = true);
+        expireTimeLable.Node.Active = term is { EndTime: not 0 };
         if (term is not null) expireTimeLable.Text = $"{TimeExtention.Local(term.EndTime).FormatTimeMD_W_HHMM()}まで";
     }
 }

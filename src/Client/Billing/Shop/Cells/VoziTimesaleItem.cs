@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Billing;
 
-/// <summary>The time sale. All of it lies on its picture, and shows when that has come.</summary>
+/// <summary>The time sale. It comes with its picture.</summary>
 public sealed class VoziTimesaleItem : Component
 {
     [FromTemplate] Q7RawImage bannerImage = null!;
@@ -14,7 +14,8 @@ public sealed class VoziTimesaleItem : Component
 
     public void Setup(PackProductInfo product, Term? term, Action onPurchase)
     {
-        bannerImage.SetTextureAsync(product.BannerUrl, setNativeSize: false);
+        Node.Active = false;
+        bannerImage.SetTextureAsync(product.BannerUrl, setNativeSize: false, () => Node.Active = true);
         priceLabel.Text = Yen.Price(product.Price);
         soonImage.ShowReach(product.MonthTotalBonusReachIconUrl);
         button.Clicked.Subscribe(_ => onPurchase()).AddTo(this);
