@@ -44,7 +44,7 @@ public sealed class LoginPopupLayer : AbstractSubLayer
     void Bind(Q7InputField input, Image line)
     {
         input.UseForLogin(line);
-        input.Changed.Subscribe(_ => EndEdit()).AddTo(this);
+        input.Ended.Subscribe(_ => EndEdit()).AddTo(this);
     }
 
     void Decide()
