@@ -185,7 +185,9 @@ partial class PresentHandler
     /// <summary>Goes from the gift screen to an exchange, with the list below it.</summary>
     async Task LeaveProposalAsync(string id, bool isSent)
     {
-        await CloseStatusAsync();
+        // What wasn't sent hides the gift screen until the list covers it.
+        if (isSent) await CloseStatusAsync();
+        else CloseHeader();
         await CloseAsync(isSent);
         await OpenExchangeListAsync();
         await OpenExchangeStatusAsync(id);

@@ -54,21 +54,6 @@ public sealed class ThreadScrollingTests
     }
 
     [Fact]
-    public async Task An_answer_that_came_before_the_players_last_comment_stands_before_it()
-    {
-        using var game = await Play.InRoomAsync();
-        var thread = Open(game);
-
-        thread.NoteList.AddSource([Comment(Comments + 2)], nextOffset: -1, reloadOffset: Comments);
-        thread.NoteList.AddSource([Comment(Comments + 1), Comment(Comments + 2)], nextOffset: -1, reloadOffset: Comments + 2);
-        thread.NoteList.ScrollBottom();
-        game.Phone.Step();
-
-        var downwards = Rows(thread).OrderByDescending(row => row.Value.Top).Select(row => row.Key);
-        Assert.Equal([Comments, Comments + 1, Comments + 2], downwards.TakeLast(3));
-    }
-
-    [Fact]
     public async Task A_thread_opens_again_with_the_same_comment_at_the_same_place()
     {
         using var game = await Play.InRoomAsync();

@@ -57,7 +57,7 @@ public sealed class PeloraNotePageLayout : AbstractPeloraNoteRow
         Entry.Description.Subscribe(text => descriptionText.Text = Option.IsShowCommentText ? text : "").AddTo(Bindings);
         Entry.ItemInfos.Subscribe(_ => ShowItems(isExpanded: false)).AddTo(Bindings);
         Entry.Watching.Subscribe(isClipped => clipIcon.Active = isClipped && Option.IsShowClip).AddTo(Bindings);
-        Observable.Merge(Entry.Locked, Entry.IsEdited, Entry.Badge).Subscribe(_ => ShowMarks()).AddTo(Bindings);
+        Entry.Locked.Merge(Entry.IsEdited).Subscribe(_ => ShowMarks()).AddTo(Bindings);
         Entry.CommentNum.Subscribe(count => ShowCount(comment, commentNumText, count)).AddTo(Bindings);
         Entry.ReactionNum.Subscribe(count => ShowCount(reaction, reactionNumText, count)).AddTo(Bindings);
         facts.Bind(Entry, Bindings);
@@ -71,7 +71,7 @@ public sealed class PeloraNotePageLayout : AbstractPeloraNoteRow
 
     void ShowMarks()
     {
-        badge.Active = Entry.Badge.Value;
+        badge.Active = Entry.Badge;
         lockIcon.Active = Entry.Locked.Value && Option.IsShowLock && Entry.IsMine;
         editedText.Active = Entry.IsEdited.Value;
         myNoteObj.Active = Option.IsShowOwner && Entry.IsMine;

@@ -68,7 +68,7 @@ public abstract class AbstractPeloraNoteListLayout : LayoutGroupScrollRect, IPel
         RefreshAll();
     }
 
-    public virtual void AddSource(IReadOnlyList<PeloraNoteData> newList, int nextOffset, int reloadOffset)
+    public void AddSource(IReadOnlyList<PeloraNoteData> newList, int nextOffset, int reloadOffset)
     {
         // A page written meanwhile shifts the server's list, so that the last ones come again.
         entries.AddRange(newList.ExceptBy([.. entries.Select(entry => entry.Id)], entry => entry.Id));

@@ -39,8 +39,8 @@ public sealed class PeloraNoteData
     public bool Pinned { get; set; }
     public bool IsDelete { get; set; }
 
-    /// <summary>Something has happened on the page since the player read it.</summary>
-    public ReactiveProperty<bool> Badge { get; } = new();
+    /// <summary>When it was listed last, something had happened on the page since the player read it.</summary>
+    public bool Badge { get; set; }
 
     public ReactiveProperty<int> CommentNum { get; } = new();
     public ReactiveProperty<int> ReactionNum { get; } = new();

@@ -11,7 +11,7 @@ partial class PeloraNoteModel
 
     /// <summary>Leaves out others' pages with a hidden word in the title.</summary>
     public List<PeloraNoteData> CreateNoteDataListByPage(IItemMasterHolder items, IEnumerable<PageInfo> pages) =>
-        [.. pages.Where(page => page.IsMine || !page.SubjectContainsNgWord).Select(page => CreateNoteDataByPage(items, page))];
+        [.. pages.Where(page => page.IsMine || !page.SubjectContainsNgWord).Select(page => CreateListedPage(items, page))];
 
     /// <summary>The page's one record, brought up to date.</summary>
     public PeloraNoteData CreateNoteDataByPage(IItemMasterHolder items, PageInfo page)
@@ -45,7 +45,6 @@ partial class PeloraNoteModel
         data.IsEdited.Value = page.ModifyTime > 0;
         data.Watching.Value = page.Watching;
         data.Locked.Value = page.Locked;
-        data.Badge.Value = page.Badge;
         data.CommentNum.Value = page.CommentNum;
         data.ReactionNum.Value = page.ReactionNum;
         data.MyReactionType.Value = page.MyReaction;
@@ -54,6 +53,13 @@ partial class PeloraNoteModel
         // Any new value would fold up a row that the player has unfolded.
         var attached = CreateItemInfos(items, page.ItemIdList, page.ExchangeItemInfoList);
         if (!attached.SequenceEqual(data.ItemInfos.Value)) data.ItemInfos.Value = attached;
+        return data;
+    }
+
+    PeloraNoteData CreateListedPage(IItemMasterHolder items, PageInfo page)
+    {
+        var data = CreateNoteDataByPage(items, page);
+        data.Badge = page.Badge;
         return data;
     }
 

@@ -21,14 +21,6 @@ public sealed class PeloraNoteCommentListLayout : AbstractPeloraNoteListLayout
         if (onGetScrollPos?.Invoke(ParentPageData!.Id) is { } saved) ScrollTo(saved.ScrollPos);
     }
 
-    /// <summary>The player's last comment is listed already. It comes again, after those that others have written before it.</summary>
-    public override void AddSource(IReadOnlyList<PeloraNoteData> newList, int nextOffset, int reloadOffset)
-    {
-        var repeated = GetNoteDataList().RemoveAll(listed => newList.Any(entry => entry.Id == listed.Id));
-        base.AddSource(newList, nextOffset, reloadOffset);
-        if (repeated > 0) ShowEntries();
-    }
-
     public void Close()
     {
         if (ParentPageData is { } page) onSaveScrollPos?.Invoke(page.Id, LayoutGroup.TopElement);

@@ -6,7 +6,6 @@ public sealed class PresentMessage : Component
     /// <summary>Each says what its label says.</summary>
     [FromTemplate] Q7Toggle[] fixedToggles = [];
     [FromTemplate] Q7Toggle freeToggle = null!;
-    [FromTemplate] Node letter = null!;
     [FromTemplate] NativeInputField msgInputField = null!;
     [FromTemplate] Label inputFieldCount = null!;
 
@@ -35,7 +34,7 @@ public sealed class PresentMessage : Component
 
     void Show()
     {
-        letter.Active = freeToggle.On;
+        msgInputField.Interactable = freeToggle.On;
         inputFieldCount.Text = InputDataSet.FormatCount(msgInputField.textLengthOnDisplay, msgInputField.characterLimit);
         Changed.Raise(Unit.Default);
     }

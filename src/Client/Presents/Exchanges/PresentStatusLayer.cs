@@ -33,6 +33,7 @@ public sealed class PresentStatusLayer : AbstractSubLayer
     [FromTemplate] Q7Button giftButton = null!;
 
     PresentStatusData? data;
+    IReadOnlyList<PriceInfo> prices = [];
 
     [FromTemplate] public PresentItemList MyItems { get; private set; } = null!;
     [FromTemplate] public PresentItemList FriendItems { get; private set; } = null!;
@@ -75,13 +76,14 @@ public sealed class PresentStatusLayer : AbstractSubLayer
         if (Status != GiftboxExchangeStatus.None) Transition(LayerTransitionType.BOTTOM_IN);
     }
 
-    /// <summary>Shows the player's side anew. It can be sent only while the prices fit it.</summary>
+    /// <summary>The last prices stay until the next ones come, but the offer can be sent only with its own.</summary>
     void UpdateOffer()
     {
         var model = data!.Model;
-        MyItems.Show(model.Items, model.Prices, isEditable: Status == GiftboxExchangeStatus.Received);
+        if (model.Prices.Count > 0 || model.Items.Count == 0) prices = model.Prices;
+        MyItems.Show(model.Items, prices, isEditable: Status == GiftboxExchangeStatus.Received);
         myItemTitle.Active = MyItems.Node.Active;
-        needVozi.Text = $"{model.TotalPrice}";
+        needVozi.Text = $"{prices.Sum(row => row.Price)}";
         sendButton.Interactable = model.Prices.Count > 0;
     }
 

@@ -25,7 +25,8 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
             list.Opened.SubscribeFlow(gift => ReceiveAsync(layer, () => ReceiveOneAsync(gift.Info))).AddTo(layer);
             list.ItemTapped.Subscribe(gift => Service.ItemDetail.Open(gift.Info.ItemId, gift.Info.Qty, allowGotoShop: false)).AddTo(layer);
             list.ProfileTapped.Subscribe(openProfile.Raise).AddTo(layer);
-            layer.GetAllClicked.SubscribeFlow(() => ReceiveAsync(layer, () => ReceiveAllAsync(list.Source))).AddTo(layer);
+            layer.GetAllClicked.Where(_ => list.Source.Count > 0)
+                .SubscribeFlow(() => ReceiveAsync(layer, () => ReceiveAllAsync(list.Source))).AddTo(layer);
             layer.HistoryClicked.Subscribe(_ => itemHistoryHandler.Open(ItemHistoryCategory.Item, ItemHistorySearchType.Get)).AddTo(layer);
         }
         giftboxLayer = layer;
@@ -81,6 +82,7 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
     async Task<bool> ReceiveAllAsync(IReadOnlyList<GiftboxData> gifts)
     {
         var confirm = await OpenAsync<GiftboxBulkAcceptConfirm>();
+        Service.QuestNotice.CheckProgress();
         if (await confirm.AskAsync(GiftboxConfirmData.Gather(gifts), Gone) is not { } takesLimited) return false;
 
         var keys = gifts.Where(gift => takesLimited || !gift.Info.IsTimeLimitedItem).Select(gift => gift.Info.Key).ToList();
@@ -100,7 +102,6 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
             return false;
         }
 
-        Service.QuestNotice.CheckProgress();
         var result = await OpenAsync<GiftboxBulkAcceptResult>();
         result.Setup(items, reply.AllGiftOpened, reply.OpenedGiftCount);
         await result.WaitClosingAsync(Gone);

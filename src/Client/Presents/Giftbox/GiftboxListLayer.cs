@@ -22,10 +22,6 @@ public sealed class GiftboxListLayer : HeaderPage
         getAllButton.Interactable = gifts.Count > 0;
     }
 
-    /// <summary>Shows nothing, not even that the box is empty.</summary>
-    public void ClearGiftbox()
-    {
-        UpdateGiftbox([]);
-        emptyGiftbox.Active = false;
-    }
+    /// <summary>Takes the rows away until the next ones come. All else stays.</summary>
+    public void ClearGiftbox() => ListLayout.UpdateSource([]);
 }
