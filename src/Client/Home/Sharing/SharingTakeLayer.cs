@@ -52,7 +52,6 @@ public sealed class SharingTakeLayer : AbstractSubLayer
     {
         bonus.Active = scroll.Enabled = true;
         scroll.Content.Grow = scroll.Content.Grow with { Y = ScrollModeHeight };
-        SelfTransform.Grow += new Vector2(0, itemTemplate.Box.Rect.Height);
         foreach (var (row, reward) in itemTemplate.Repeat(rewards.Where(reward => reward.Master != null)))
         {
             row.Setup(reward.Master!, reward.Amount, () => onTapItem(reward.Master!.Id));
