@@ -16,7 +16,7 @@ public sealed class FleaMarketRenameLayer : AbstractFleaMarketSheet
         string? saved = text;
         foreach (var hint in titleHints) hint.Active = isTitle;
         foreach (var hint in storeMessageHints) hint.Active = !isTitle;
-        textField.Changed.Subscribe(_ => Check()).AddTo(this);
+        textField.Ended.Subscribe(_ => Check()).AddTo(this);
         resetButton.Clicked.Subscribe(_ => SetInputText(resetText)).AddTo(this);
         confirmButton.Clicked.SubscribeFlow(SaveAsync).AddTo(this);
         SetInputText(text);

@@ -85,7 +85,7 @@ public sealed class ProfileEditLayer : AbstractSubLayer
     protected override void OnCreate()
     {
         backButton.Clicked.Subscribe(closeRequested.Raise).AddTo(this);
-        Names.Select(name => name.Changed).Concat(Texts.Select(text => text.Changed)).Merge().Subscribe(_ => CheckSubmit()).AddTo(this);
+        Names.Select(name => name.Ended).Concat(Texts.Select(text => text.Ended)).Merge().Subscribe(_ => CheckSubmit()).AddTo(this);
     }
 
     protected override void OnBack(BackReason reason)

@@ -10,7 +10,7 @@ public sealed class ProfileNameField : Component
     [FromTemplate] Label error = null!;
 
     public string Text { get => input.Text; set => input.Text = value; }
-    public Observable<string> Changed => input.Changed;
+    public Observable<string> Ended => input.Ended;
     public bool IsValid => Text.Length is > 0 and <= Longest;
 
     protected override void OnCreate()

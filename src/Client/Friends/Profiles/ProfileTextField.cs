@@ -16,10 +16,10 @@ public sealed class ProfileTextField : Component
         }
     }
 
-    public Observable<string> Changed => input.onValueChanged;
+    public Observable<string> Ended => input.onEndEdit;
     public bool IsValid => Text.Length <= input.characterLimit;
 
-    protected override void OnCreate() => Changed.Subscribe(_ => ShowCount()).AddTo(this);
+    protected override void OnCreate() => input.onValueChanged.Subscribe(_ => ShowCount()).AddTo(this);
 
     void ShowCount() => count.Text = InputDataSet.FormatCount(Text.Length, input.characterLimit);
 }
