@@ -6,7 +6,7 @@ using Varnel.Ostrel.Proto.EventTicketLottery;
 [Screen(SubLayerType.CampEventTopLayer, LayerType.Back)]
 public sealed class CampEventTopLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7RawImage bgImage = null!, catalogButtonImage = null!, rewardButtonImage = null!;
+    [FromTemplate] Q7RawImage bgImage = null!, catalogButtonImage = null!;
     [FromTemplate] Q7Button rewardListButton = null!, catalogButton = null!, questButton = null!;
     [FromTemplate] Node nextBonusRoot = null!;
     [FromTemplate] Q7Image nextBonusItem = null!;
@@ -22,7 +22,6 @@ public sealed class CampEventTopLayer : AbstractSubLayer
     {
         bgImage.SetTextureAsync(camp.BackgroundImageUrl, setNativeSize: false);
         catalogButtonImage.SetTextureAsync(camp.CatalogButtonIconUrl, setNativeSize: true);
-        rewardButtonImage.SetTextureAsync(camp.RewardButtonIconUrl, setNativeSize: true);
         topBlockImage.Color = camp.BackgroundTopColor.ToColor();
         bottomBlockImage.Color = camp.BackgroundBottomColor.ToColor();
     }
