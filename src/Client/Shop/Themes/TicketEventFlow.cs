@@ -51,10 +51,9 @@ public abstract class TicketEventFlow : ThemeFlow
         if (!await TurnOnceAsync(terms)) return;
 
         // The price may have changed with the last turn, or the event have ended.
-        bool isLoaded;
-        while ((isLoaded = await LoadAsync().WaitAsync(Gone)) && CanPay(Terms) && await TurnAgainAsync()) { }
+        while (await LoadAsync().WaitAsync(Gone) && CanPay(Terms) && await TurnAgainAsync()) { }
 
-        await Shop.Results.LeaveAsync(() => isLoaded ? OpenAsync(LootBoxStatusType.Normal) : Shop.ShowListsAsync(), resumesMusic: true);
+        await Shop.Results.LeaveAsync(() => OpenAsync(LootBoxStatusType.Normal), resumesMusic: true);
     }
 
     /// <summary>False if the player has had enough.</summary>
