@@ -106,6 +106,8 @@ public sealed partial class LuckyBagSelector(
     async Task FurnishAsync()
     {
         Room.SetActive();
+        // The last theme's colour would show behind what is tried on.
+        Room.SetMixBackgroundColor(Color.White);
         Room.ChangeViewMode(force: true);
         await UnlessCleared(Room.CreateAsync(shopInfo.PotItems));
         Room.ChangeViewMode(force: true);
