@@ -111,12 +111,10 @@ partial class PotScene
         if (!tapped) FocusOn(item, CareFocusHeight);
         var reason = tapped ? OrderReason.FureaiPreview : OrderReason.Care;
         var cell = RoomSlots.TypeToNearGrid(item.ItemType);
-        var avorins = Avorins.GetPhysiologyList();
-        var animation = objectAnimation = new(avorins);
+        var animation = objectAnimation = new(Avorins.GetPhysiologyList());
         await Avorins.GatherMoveAsync(reason, startReaction: tapped, cell, CareType.CareFureai).WaitAsync(Left);
         if (objectAnimation != animation) return;
 
-        Avorins.GetPhysiologyList().CopyTo(avorins, 0);  // they may have changed sides on their way
         await PlayAsync(done => animation.Play(item, longPlay: !tapped, done));
         if (objectAnimation != animation) return;  // whoever has stopped it decides what follows
 
