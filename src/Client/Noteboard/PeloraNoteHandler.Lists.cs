@@ -33,8 +33,6 @@ partial class PeloraNoteHandler
         removed.Subscribe(isGone => RemoveEntries(noteLayer, isGone)).AddTo(screen);
         if (noteLayer.Filter is not { } filterBar) return;
 
-        // A thread that is open stays, for the sake of what the player reads or writes there.
-        model.PageLost.Subscribe(id => list.Remove(entry => entry.Id == id)).AddTo(screen);
         parted.Subscribe(mycode => list.Remove(entry => entry.MyCode == mycode && IsForFriends(entry))).AddTo(screen);
         RegisterFilterEvent(noteLayer, filterBar);
 

@@ -18,7 +18,7 @@ partial class PeloraNoteModel
             ItemIdList = { draft.ItemIds },
             ExchangeItemInfoList = { draft.ExchangeItemInfos },
         };
-        if (await TryCallOnPageAsync(pageId, to => Notes(to).WriteCommentAsync(request), noteLayer) is not { } comment) return null;
+        if (await TryCallOnPageAsync(to => Notes(to).WriteCommentAsync(request), noteLayer) is not { } comment) return null;
 
         draft.IsCreated = true;
         DeleteCommentDraft(pageId);

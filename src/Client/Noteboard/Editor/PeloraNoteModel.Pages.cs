@@ -21,7 +21,7 @@ partial class PeloraNoteModel
             ItemIdList = { draft.ItemIds },
             ExchangeItemInfoList = { draft.ExchangeItemInfos },
         };
-        var reply = await TryCallOnPageAsync(pageId: "", to => Notes(to).CreatePageAsync(request));
+        var reply = await TryCallOnPageAsync(to => Notes(to).CreatePageAsync(request));
         if (reply != null) MyNoteListData?.PageNum.Value += 1;
         return reply;
     }

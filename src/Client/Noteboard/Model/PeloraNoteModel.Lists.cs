@@ -62,7 +62,7 @@ partial class PeloraNoteModel
         if (pageData.DataType != PeloraNoteDataType.Note) return null;
 
         var param = CreatePageRequestParam(pageData.Id, offset: 0);
-        if (await TryCallOnPageAsync(pageData.Id, to => Notes(to).GetPageCommentsAsync(param)) is not { } reply) return null;
+        if (await network.TryCallAsync(to => Notes(to).GetPageCommentsAsync(param)) is not { } reply) return null;
 
         var page = CreateNoteDataByPage(items, reply.PageInfo);
         return new([page, .. CreateNoteDataListByComment(items, reply.CommentInfos)], reply.NextOffset, reply.ReloadOffset);
@@ -80,7 +80,7 @@ partial class PeloraNoteModel
         if (noteLayer.NoteList.ParentPageData is { } page)
         {
             var param = CreatePageRequestParam(page.Id, offset);
-            var thread = await TryCallOnPageAsync(page.Id, to => Notes(to).GetPageCommentsAsync(param), noteLayer, repeatable: true);
+            var thread = await TryCallOnPageAsync(to => Notes(to).GetPageCommentsAsync(param), noteLayer, repeatable: true);
             if (thread == null) return null;
 
             CreateNoteDataByPage(items, thread.PageInfo);  // renews the page above the comments, too

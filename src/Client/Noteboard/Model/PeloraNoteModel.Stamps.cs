@@ -16,7 +16,7 @@ partial class PeloraNoteModel
         }
 
         var isPage = entry.DataType == PeloraNoteDataType.Note;
-        var reply = await TryCallOnPageAsync(page.Id, to => isPage
+        var reply = await TryCallOnPageAsync(to => isPage
             ? Notes(to).ReactPageAsync(new() { PageId = page.Id, Reaction = type })
             : Notes(to).ReactCommentAsync(new() { PageId = page.Id, CommentId = entry.Id, CommentMycode = entry.MyCode, Reaction = type }),
             noteLayer);
@@ -30,8 +30,7 @@ partial class PeloraNoteModel
     public async Task<(List<PeloraNoteReactionUserData> Users, int NextOffset)?> LoadReactionsAsync(
         PeloraNoteData page, PeloraNoteData entry, ReactionType type, int offset)
     {
-        var reply = await TryCallOnPageAsync(
-            page.Id,
+        var reply = await network.TryCallAsync(
             to => entry.DataType == PeloraNoteDataType.Note
                 ? Notes(to).GetPageReactionsAsync(new() { PageId = page.Id, Reaction = type, ListParam = Slice(offset) })
                 : Notes(to).GetCommentReactionsAsync(new()
@@ -54,7 +53,7 @@ partial class PeloraNoteModel
         entry.MyReactionType.Value = ReactionType.NoneReaction;
 
         var isPage = entry.DataType == PeloraNoteDataType.Note;
-        var reply = await TryCallOnPageAsync(page.Id, to => isPage
+        var reply = await TryCallOnPageAsync(to => isPage
             ? Notes(to).CancelReactPageAsync(new() { PageId = page.Id })
             : Notes(to).CancelReactCommentAsync(new() { PageId = page.Id, CommentId = entry.Id, CommentMycode = entry.MyCode }), noteLayer);
         if (reply == null) ShowMyReaction(entry, type);

@@ -7,18 +7,14 @@ using Varnel.Ostrel.Proto.PeloraNote;
 /// <summary>Makes every call of the note board, turns the replies into view data, and keeps what the device remembers of it.</summary>
 public sealed partial class PeloraNoteModel(INetworkHandler network, UserPrefs localData)
 {
-    public const string PageNotFoundCode = "PeloraNotePageNotFound";
+    const string PageNotFoundCode = "PeloraNotePageNotFound";
     const string RepeatCode = "PeloraNoteRepeated";
 
     readonly Signal<Unit> repeatRefused = new();
-    readonly Signal<string> pageLost = new();
     IReadOnlyList<CategoryInfo> categories = [];
 
     /// <summary>A post was refused because it stands already, as after a lost reply.</summary>
     public Observable<Unit> RepeatRefused => repeatRefused;
-
-    /// <summary>The id of a page that the server no longer finds, such as one that its writer has deleted.</summary>
-    public Observable<string> PageLost => pageLost;
 
     /// <summary>Absent until the player's own note has been opened.</summary>
     public MyNoteListData? MyNoteListData { get; private set; }
@@ -70,7 +66,7 @@ public sealed partial class PeloraNoteModel(INetworkHandler network, UserPrefs l
 
     /// <summary>The reply, or null after <see cref="PremiumNoteCloseCheck"/>.</summary>
     async Task<TRes?> TryCallOnPageAsync<TRes>(
-        string pageId, Func<CallInvoker, AsyncUnaryCall<TRes>> call, IPeloraNoteLayer? noteLayer = null, bool repeatable = false)
+        Func<CallInvoker, AsyncUnaryCall<TRes>> call, IPeloraNoteLayer? noteLayer = null, bool repeatable = false)
         where TRes : class
     {
         try
@@ -80,7 +76,6 @@ public sealed partial class PeloraNoteModel(INetworkHandler network, UserPrefs l
         catch (GrpcClientException failure)
         {
             if (noteLayer != null) PremiumNoteCloseCheck(noteLayer, failure.StatusMessage);
-            if (failure.StatusMessage == PageNotFoundCode) pageLost.Raise(pageId);
             if (failure.StatusMessage == RepeatCode) repeatRefused.Raise(Unit.Default);
             return null;
         }

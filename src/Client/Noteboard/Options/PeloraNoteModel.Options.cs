@@ -21,23 +21,21 @@ partial class PeloraNoteModel
         ThenAsync(network.TryCallAsync(to => Notes(to).UnLockPageAsync(ParamOf(page))), () => page.Locked.Value = false);
 
     public Task<bool> WatchPageAsync(PeloraNoteData page) =>
-        ThenAsync(TryCallOnPageAsync(page.Id, to => Notes(to).WatchPageAsync(ParamOf(page))), () => page.Watching.Value = true);
+        ThenAsync(network.TryCallAsync(to => Notes(to).WatchPageAsync(ParamOf(page))), () => page.Watching.Value = true);
 
     public Task<bool> UnWatchPageAsync(PeloraNoteData page) =>
-        ThenAsync(TryCallOnPageAsync(page.Id, to => Notes(to).UnWatchPageAsync(ParamOf(page))), () => page.Watching.Value = false);
+        ThenAsync(network.TryCallAsync(to => Notes(to).UnWatchPageAsync(ParamOf(page))), () => page.Watching.Value = false);
 
     public Task<bool> ReportPageAsync(PeloraNoteData page) =>
-        ThenAsync(TryCallOnPageAsync(page.Id, to => Notes(to).ReportPageAsync(ParamOf(page))));
+        ThenAsync(network.TryCallAsync(to => Notes(to).ReportPageAsync(ParamOf(page))));
 
     /// <summary>Its row stays, and so does the page's count.</summary>
     public Task<bool> DeleteCommentAsync(IPeloraNoteLayer noteLayer, PeloraNoteData comment) =>
         ThenAsync(
-            TryCallOnPageAsync(noteLayer.ParentNoteData!.Id, to => Notes(to).DeleteCommentAsync(ParamOf(noteLayer, comment)), noteLayer),
-            () => comment.IsDelete = true);
+            TryCallOnPageAsync(to => Notes(to).DeleteCommentAsync(ParamOf(noteLayer, comment)), noteLayer), () => comment.IsDelete = true);
 
     public Task<bool> ReportCommentAsync(IPeloraNoteLayer noteLayer, PeloraNoteData comment) =>
-        ThenAsync(
-            TryCallOnPageAsync(noteLayer.ParentNoteData!.Id, to => Notes(to).ReportCommentAsync(ParamOf(noteLayer, comment)), noteLayer));
+        ThenAsync(TryCallOnPageAsync(to => Notes(to).ReportCommentAsync(ParamOf(noteLayer, comment)), noteLayer));
 
     static PageParam ParamOf(PeloraNoteData page) => new() { PageId = page.Id };
 
