@@ -60,20 +60,6 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
         layer.Rewards.OpenFriendListObservable.Subscribe(_ => openFriendList.Raise(FriendListType.CompleteInvite)).AddTo(layer);
         layer.Rewards.OpenItemObservable.Subscribe(item => Service.ItemDetail.Open(item.ItemId, allowGotoShop: false)).AddTo(layer);
         layer.Rewards.GetRewardObservable.SubscribeFlow(id => PlayGetInvitationRewardAsync(layer, id)).AddTo(layer);
-        UserModel.Notice.AddSubject.Where(type => type == NoticeType.InviteClear).SubscribeFlow(FollowAcceptanceAsync).AddTo(layer);
-        TimeUtility.GetNewDayObservable().Subscribe(_ => RenewAsync(layer).Forget(layer.Gone)).AddTo(layer);
-    }
-
-    /// <summary>Somebody has accepted while the page is open. Its numbers and tiers follow the model.</summary>
-    async Task FollowAcceptanceAsync()
-    {
-        if (await model.GetUserInviteStatusAsync().WaitAsync(Gone) != null) await UserModel.Notice.RemoveAsync(NoticeType.InviteClear);
-    }
-
-    /// <summary>Each month's campaign has its own end, and its tiers can be claimed anew.</summary>
-    async Task RenewAsync(UserInviteLayer layer)
-    {
-        if (await model.GetUserInviteStatusAsync().WaitAsync(layer.Gone) is { } status) layer.Setup(status);
     }
 
     async Task OpenSendInviteConfirmAsync(string code)

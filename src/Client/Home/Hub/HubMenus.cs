@@ -16,7 +16,6 @@ public sealed class HubMenus : AbstractHandler
     readonly HubFeatures features;
     readonly PotMainOperationModel model;
     readonly Signal<Unit> mainMenuClosed = new();
-    readonly SerialDisposable nextEnd = new();
 
     public HubMenus(
         IAppHandlers handlers, HubControls hub, HubFeatures features, ActiveMenuLoader activeMenu, PotMainOperationModel model)
@@ -26,7 +25,6 @@ public sealed class HubMenus : AbstractHandler
         this.features = features;
         ActiveMenu = activeMenu;
         this.model = model;
-        nextEnd.AddTo(this);
 
         hub.Header.Setup(UserModel.Notice, features.OnMenuButton);
         hub.HideButton.HideObservable.Subscribe(hub.HideUi).AddTo(this);
@@ -43,7 +41,6 @@ public sealed class HubMenus : AbstractHandler
                 CloseSubFooter(force: true);
                 ActiveMenu.MarkOutdated();
             }).AddTo(this);
-        TimeUtility.GetNewDayObservable().Subscribe(_ => RenewBannersAsync().Forget(Gone)).AddTo(this);
     }
 
     public ActiveMenuLoader ActiveMenu { get; }
@@ -126,16 +123,9 @@ public sealed class HubMenus : AbstractHandler
         LayerHandler.RemoveLayerAsync(force, LayerType.Back, SubMenus).Forget(Gone);
     }
 
-    /// <summary>Without banners the tab springs back, and can be tapped again.</summary>
     async Task OpenSelectActiveMenuAsync()
     {
         await ActiveMenu.LoadAsync();
-        if (ActiveMenu.MenuList.Count == 0)
-        {
-            if (hub.Footer.CurrentMenu == FooterMenuType.Active) hub.Footer.Deselect();
-            return;
-        }
-
         var menu = await OpenSubMenuAsync<PotMainActiveMenu>(FooterMenuType.Active);
 
         // The tip about invitations points at theirs, so there is no other then.
@@ -144,16 +134,6 @@ public sealed class HubMenus : AbstractHandler
         menu.Setup(
             isTip ? invitations : ActiveMenu.MenuList, tutorial: isTip, UserModel.Notice,
             banner => features.OnSelectActiveMenuAsync(banner).Forget(Gone), hub.Footer.Deselect);
-        nextEnd.Disposable = !isTip && ActiveMenu.NextEnd is { } end
-            ? TimeUtility.GetReachedObservable(end).Subscribe(_ => RenewBannersAsync().Forget(Gone))
-            : null;
-    }
-
-    /// <summary>The strip stays open, so it is reloaded whenever the banners may have changed.</summary>
-    Task RenewBannersAsync()
-    {
-        ActiveMenu.MarkOutdated();
-        return hub.Footer.CurrentMenu == FooterMenuType.Active && !hub.Room.TapBlock ? OpenSelectActiveMenuAsync() : Task.CompletedTask;
     }
 
     async Task OpenMainMenuAsync()

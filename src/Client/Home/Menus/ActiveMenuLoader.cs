@@ -16,10 +16,6 @@ public sealed class ActiveMenuLoader(INetworkHandler network)
 
     public bool CanOpenInvite => MenuList.Any(banner => banner.ButtonSchemeParam == InviteScheme);
 
-    /// <summary>The next end of a banner.</summary>
-    public DateTime? NextEnd => MenuList.Select(banner => TimeUtility.ServerTimeToUtcDateTime(banner.EndDate))
-        .Where(end => end > TimeUtility.CurrentUtc).Cast<DateTime?>().Min();
-
     /// <summary>A failure keeps the banners that there are.</summary>
     public async Task LoadAsync()
     {

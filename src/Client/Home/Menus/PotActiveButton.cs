@@ -33,14 +33,14 @@ public sealed class PotActiveButton : Component
         lastBadge.Active = banner.IsLastDay;
 
         Term?[] terms = [banner.AllRatioChangeTerm, banner.IndividualRatioChangeTerm];
-        timeRow.Active = banner.IsViewEndTime && banner.EndDate != 0;
         ShowTimes();
         if (timeRow.Active || terms.Any(term => term != null))
             TimeUtility.GetSecondsUpdateObservable().Subscribe(_ => ShowTimes()).AddTo(this);
 
         void ShowTimes()
         {
-            if (timeRow.Active) timeLabel.Text = TimeExtention.FormatTimeUntil(banner.EndDate);
+            timeLabel.Text = banner.IsViewEndTime ? TimeExtention.FormatTimeUntil(banner.EndDate) : "";
+            timeRow.Active = timeLabel.Text != "";
             UpdateRatioChange(terms);
         }
     }

@@ -30,6 +30,8 @@ public sealed class SnsMainLayer : HeaderPage
 
     public Observable<Unit> FollowClicked => twitterFollowButton.Clicked;
 
+    protected override bool MutesAvatars => false;
+
     public void Setup(SNSStatus status)
     {
         bannerImage.SetTextureAsync(status.BannerImageUrl, setNativeSize: false);
