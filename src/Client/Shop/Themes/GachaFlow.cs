@@ -66,6 +66,7 @@ public sealed partial class GachaFlow(ShopVisit shop) : ThemeFlow(shop)
         HasMovie = detail.PvUrl != "" && !Model.IsTutorial,
         Currency = status == LootBoxStatusType.Normal && detail.Currency() != CurrencyType.Ticket ? MainCategory.VoziGacha : null,
         ExclusiveTicketId = detail.Currency() == CurrencyType.Ticket && detail.IsOnSale() ? detail.ExclusiveTicketId : "",
+        Event = Shop.Headers.View.Event,
     };
 
     /// <summary>The pet would walk through the picture of a pair.</summary>

@@ -65,7 +65,7 @@ public sealed class MemoryFlow : ThemeFlow
         await Shop.Gachas.OpenAsync(param.ThemeId, param.TimeLimit == 0 ? LootBoxStatusType.Closed : LootBoxStatusType.Normal);
         if (!Shop.ShowsTheme) return;
 
-        Shop.Headers.Show(Shop.Headers.View with { ExclusiveTicketId = "" });
+        Shop.Headers.Show(Shop.Headers.View with { ExclusiveTicketId = "", Event = EventHeaders.None });
         await memories.SetupTimer(param.TimeLimit, OnEnded);
     }
 
