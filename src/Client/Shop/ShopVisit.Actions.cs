@@ -21,7 +21,10 @@ partial class ShopVisit
     /// <param name="status">The kind of list in which it was chosen.</param>
     public void OnSelectTheme(ThemeItem theme, LootBoxStatusType status)
     {
-        if (themes.TryGetValue(theme.StoreType, out var flow)) StartFaded(() => flow.OpenAsync(theme, status));
+        if (!themes.TryGetValue(theme.StoreType, out var flow)) return;
+
+        if (status != LootBoxStatusType.Normal) Headers.Show(Headers.View with { Currency = null });
+        StartFaded(() => flow.OpenAsync(theme, status));
     }
 
     /// <summary>Does what all themes have in common, and leaves the rest to the flow of the theme on show.</summary>
