@@ -41,7 +41,7 @@ public sealed class PotLayoutItemSelectLayer : AbstractSubLayer
     PotLayoutSceneModel model = null!;
     Func<LayoutCategory, LayoutDisplayItem[]> getCategoryItems = null!;
     Func<Task<int>> getThemeCount = null!;
-    bool showsUi = true;
+    bool showsUi = true, isSliding;
     float viewportHeight;
 
     /// <summary>Counts the lists asked for, so that themes that come late don't replace a newer list.</summary>
@@ -159,12 +159,12 @@ public sealed class PotLayoutItemSelectLayer : AbstractSubLayer
     {
         var inBook = category.Value == LayoutCategory.COORDBOOK;
         var inGroup = inBook && group.Value != CoordGroup_All;
+        var isInPlace = showsUi && !isSliding;
         coordGroupCategories.Node.Active = inBook;
-        Tween.Kill(upper);
-        upper.TweenShiftY(showsUi && inBook ? offset : 0, SlideTime);
-        sideMenuLeft.Shift = sideMenuLeft.Shift with { Y = inGroup ? offset : 0 };
+        upper.Shift = upper.Shift with { Y = inBook && isInPlace ? offset : 0 };
+        sideMenuLeft.Shift = sideMenuLeft.Shift with { Y = inGroup && isInPlace ? offset : 0 };
 
-        groupNameObject.Active = inGroup;
+        groupNameObject.Active = inGroup && isInPlace;
         groupName.Text = model.GetGroupName(group.Value);
         groupCategoryText.Text = PotLayoutSceneModel.GetGroupSymbol(group.Value);
 
@@ -178,6 +178,7 @@ public sealed class PotLayoutItemSelectLayer : AbstractSubLayer
     void ShowUiToggle()
     {
         showsUi = !showsUi;
+        isSliding = true;
         var menuHeight = SideMenu.Box.Rect.Height;
         ShowControls();
         SideMenu.SetHide(showsUi, menuHeight);
@@ -186,6 +187,11 @@ public sealed class PotLayoutItemSelectLayer : AbstractSubLayer
 
         Tween.Kill(Box);
         Box.TweenShiftY(showsUi ? 0 : -Box.Rect.Height - menuHeight, SlideTime)
-            .OnDone(() => OnActionEvent.Raise(LayoutAction.SpringResume));
+            .OnDone(() =>
+            {
+                isSliding = false;
+                ShowControls();
+                OnActionEvent.Raise(LayoutAction.SpringResume);
+            });
     }
 }
