@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.CharacterCreate;
 
 using Varnel.Ostrel.Outfit;
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Tutorial;
 
 /// <summary>A step that is one flow, whose result is the step to follow.</summary>
@@ -22,9 +23,17 @@ public abstract class AbstractState(Context context, State state) : AbstractGuid
     protected ValueTask WaitAsync(double seconds) => Wait.Seconds(seconds, Gone);
 
     /// <summary>Ends with the first avatar whose clip does.</summary>
-    protected Task PlayOnceAsync(IReadOnlyList<string> clips) => Callbacks.WaitAsync(done =>
+    /// <param name="idleBlend">How long each takes to come to rest.</param>
+    protected Task PlayOnceAsync(IReadOnlyList<string> clips, float idleBlend = 0.1f) => Callbacks.WaitAsync(done =>
     {
-        foreach (var (avorin, clip) in Avorins.Zip(clips)) avorin.Entity.Animation.Play(clip, blendTime: 0, loop: false, done);
+        foreach (var (avorin, clip) in Avorins.Zip(clips))
+        {
+            avorin.Entity.Animation.Play(clip, blendTime: 0, loop: false, () =>
+            {
+                avorin.PlayAnimation(AnimationType.Idle, idleBlend, loop: true);
+                done();
+            });
+        }
     }, Gone);
 
     /// <summary>For calls that can be made again: after a lost connection, the way to the title would cost the player the whole step.</summary>
