@@ -6,7 +6,7 @@ using Varnel.Ostrel.Gacha;
 public sealed class GachaProcess(LayerHandler layer) : Thing, IDisposable
 {
     const double FashionTabDelay = 0.3;
-    const int FashionTabArrowOffset = 64;
+    const int FashionTabArrowOffset = 40;
 
     readonly Narrator narrator = new(layer), aboveSheet = new(layer, popup => popup.Raise());
 

@@ -14,14 +14,15 @@ static class Narration
     /// <summary>Longer than the pauses of the guidance: after so many seconds a patient player leaves a screen that leads nowhere.</summary>
     const double Lost = 5;
 
-    /// <summary>How far below the arrow's tip a finger lands.</summary>
-    const float Aim = 36;
+    /// <summary>How far below the arrow's tip a finger lands, on a screen and in the room.</summary>
+    const float Aim = 40, RoomAim = 100;
 
     /// <summary>What a patient player presses when nobody speaks and no arrow points: the first that a finger reaches.</summary>
     static readonly string[] Buttons =
     [
         "はい", "startButton", "signupButton", "同意する", "けってい", "これにする", "これでOK", "coordTemplate", "clothesTemplate",
-        "personalityTemplate", "treeTemplate", "決定", "これに決める", "スキップ", "money7", "lotteryButton", "いちごのお茶会", "applyButton",
+        "personalityTemplate", "treeTemplate", "決定", "これに決める", "きままに", "スキップ", "money7", "lotteryButton",
+        "いちごのお茶会", "applyButton",
     ];
 
     /// <summary>Narration and presentations go on by a tap anywhere; this is where most players tap.</summary>
@@ -106,7 +107,8 @@ static class Narration
         if (Sight.Of(nameof(TutorialArrowLayer)).FirstOrDefault().Node is not { } node) return null;
 
         var arrow = drive.Phone.Find(nameof(TutorialArrowLayer))!.Value;
+        var aim = drive.Provider.LayerHandler.Find<TutorialArrowLayer>(LayerType.Back) != null ? RoomAim : Aim;
         var way = Vector3.Normalize(node.ToWorld(-Vector3.UnitY) - node.WorldPosition);
-        return arrow.Center + new Vector2(way.X, way.Y) * (Math.Max(arrow.Width, arrow.Height) / 2 + Aim);
+        return arrow.Center + new Vector2(way.X, way.Y) * (Math.Max(arrow.Width, arrow.Height) / 2 + aim);
     }
 }

@@ -42,8 +42,7 @@ public sealed class AlbumGuide(IAppHandlers handlers) : AbstractGuide(handlers, 
         await TellAsync(listPages);
         if (list.Live() == null) return;
 
-        var tab = (Box)list.OfferSearchTab();
-        PointAt(PointOf(tab, tab.Rect.Center.X, tab.Rect.Max.Y), TabArrowHeight);
+        PointAt(((Box)list.OfferSearchTab()).WorldCenter, TabArrowHeight);
         list.CategoryChangeObservable.Take(1).Subscribe(_ => Arrow.Close()).AddTo(list);
     }
 

@@ -7,10 +7,7 @@ using Varnel.Ostrel.Room;
 public abstract class AbstractProcess(LayerHandler layer) : Thing, IProcess
 {
     /// <summary>How far above the middle of a footer's button the arrow stands.</summary>
-    protected const int ButtonArrowOffset = 90;
-
-    /// <summary>From the arrow's middle to its tip.</summary>
-    const int TipOffset = 44;
+    protected const int ButtonArrowOffset = 75;
 
     readonly Narrator narrator = new(layer);
     readonly Signal<PotObject> tapped = new();
@@ -38,7 +35,7 @@ public abstract class AbstractProcess(LayerHandler layer) : Thing, IProcess
     protected async Task<PotObject> AskForTapAsync(ItemType type, Vector3 arrowAt, Action<bool> setActiveTap)
     {
         setActiveTap(true);
-        Arrow.SetForWorld(new(arrowAt.X, arrowAt.Y), TipOffset);
+        Arrow.SetForWorld(new(arrowAt.X, arrowAt.Y));
         var item = await tapped.Where(item => item.ItemType == type).FirstAsync(Gone);
         setActiveTap(false);
         Arrow.Close();

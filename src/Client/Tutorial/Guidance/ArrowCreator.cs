@@ -16,11 +16,8 @@ public sealed class ArrowCreator(LayerHandler layer)
         PlaceAsync(LayerType.Middle, shown => shown.SetLeftAndRight(position, offsetLeft)).Forget();
 
     /// <summary>Stands over a point of the room.</summary>
-    public void SetForWorld(Vector2 position, int offsetY = 0) => PlaceAsync(LayerType.Back, shown =>
-    {
-        shown.SetWorldPosition(position, layer.CanvasSize, upSideDown: false);
-        shown.Box.Shift += new Vector2(0, offsetY);
-    }).Forget();
+    public void SetForWorld(Vector2 position) =>
+        PlaceAsync(LayerType.Back, shown => shown.SetWorldPosition(position, layer.CanvasSize, upSideDown: false)).Forget();
 
     public void Close() => arrow.Close();
 

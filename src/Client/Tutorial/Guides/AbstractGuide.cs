@@ -6,8 +6,8 @@ namespace Varnel.Ostrel.Tutorial;
 /// </summary>
 public abstract class AbstractGuide : AbstractHandler
 {
-    /// <summary>From an edge to the arrow's middle, so that its tip just touches.</summary>
-    const int ArrowDistance = 44;
+    /// <summary>How far beside the middle of a button the arrow stands.</summary>
+    const int ArrowDistance = 75;
 
     readonly Narrator narrator;
 
@@ -28,12 +28,11 @@ public abstract class AbstractGuide : AbstractHandler
     protected Task FocusAsync(Box target, Vector2 offset, Vector2 size, double seconds = Narrator.FocusSeconds, LayerType? layer = null) =>
         narrator.FocusAsync(target, offset, size, seconds, layer);
 
-    protected void PointFromAbove(Box target) => Arrow.Set(PointOf(target, target.Rect.Center.X, target.Rect.Max.Y), ArrowDistance);
+    protected void PointFromAbove(Box target, int height = ArrowDistance) => Arrow.Set(target.WorldCenter, height);
 
-    protected void PointFromBelow(Box target) =>
-        Arrow.Set(PointOf(target, target.Rect.Center.X, target.Rect.Min.Y), -ArrowDistance, upSideDown: true);
+    protected void PointFromBelow(Box target, int depth = ArrowDistance) => Arrow.Set(target.WorldCenter, -depth, upSideDown: true);
 
-    protected void PointFromLeft(Box target) => Arrow.SetLeft(PointOf(target, target.Rect.Min.X, target.Rect.Center.Y), ArrowDistance);
+    protected void PointFromLeft(Box target) => Arrow.SetLeft(target.WorldCenter, ArrowDistance);
 
     /// <summary>Nothing in it takes taps until the result or the guide is disposed. It keeps its look.</summary>
     protected IDisposable Lock(Node target)
@@ -68,6 +67,4 @@ public abstract class AbstractGuide : AbstractHandler
     {
         if (LayerHandler.Find<GlobalHeader>(LayerType.Middle) is { } header) Lock(header.Node);
     }
-
-    protected static Vector3 PointOf(Box target, float x, float y) => target.ToWorld(new(x, y, 0));
 }

@@ -5,9 +5,6 @@ using Varnel.Ostrel.Home;
 /// <summary>A guide that sets out from the own room.</summary>
 public abstract class AbstractHubGuide(IAppHandlers handlers, HubControls hub) : AbstractGuide(handlers)
 {
-    /// <summary>A sub-menu's buttons have come to rest by then.</summary>
-    const double MenuSeconds = 0.4;
-
     /// <summary>A screen that hasn't come so long after the last call won't come.</summary>
     const double Patience = 2;
 
@@ -62,10 +59,8 @@ public abstract class AbstractHubGuide(IAppHandlers handlers, HubControls hub) :
         var menu = LayerHandler.Find<T>()!;
         hub.Footer.SetButtonInteractable(false);
         Arrow.Close();
-        await Wait.Frames(1, Gone);
-        var button = choose(menu);
-        await Wait.Seconds(MenuSeconds, Gone);
-        if (!menu.IsClosing) PointFromAbove(button);
+        await Wait.Frames(2, Gone);
+        PointFromAbove(choose(menu));
 
         await menu.WaitClosingAsync(Gone);
         Arrow.Close();

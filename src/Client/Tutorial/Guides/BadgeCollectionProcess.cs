@@ -6,6 +6,8 @@ using Varnel.Ostrel.Visit;
 /// <summary>Leads through the making of the first badge. The fruit book's handler tells it of each screen.</summary>
 public sealed class BadgeCollectionProcess(IAppHandlers handlers) : AbstractGuide(handlers)
 {
+    const int CellArrowDepth = 100, ButtonArrowHeight = 40;
+
     /// <param name="selectIndex">The row of the badge to make, which is in view.</param>
     public void Start(int selectIndex, FruitCollectionLayer book) => GuideSelectBadgeAsync(selectIndex, book).Forget(Gone);
 
@@ -13,13 +15,13 @@ public sealed class BadgeCollectionProcess(IAppHandlers handlers) : AbstractGuid
     {
         Lock(GuidePaths.BadgeDetailFruit.In(detail));
         Disable(GuidePaths.BadgeDetailBack.In(detail));
-        GuideCreateAsync(detail, GuidePaths.BadgeDetailCreate, PointFromAbove).Forget(Gone);
+        GuideCreateAsync(detail, GuidePaths.BadgeDetailCreate).Forget(Gone);
     }
 
     public void GuideConfirm(FruitBadgeCreateConfirm confirm)
     {
         Disable(GuidePaths.BadgeConfirmClose.In(confirm));
-        GuideCreateAsync(confirm, GuidePaths.BadgeConfirmCreate, PointFromBelow).Forget(Gone);
+        GuideCreateAsync(confirm, GuidePaths.BadgeConfirmCreate).Forget(Gone);
     }
 
     public Task<bool> UpdateFlagAsync() => UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.CreatableFruitBadge);
@@ -54,15 +56,15 @@ public sealed class BadgeCollectionProcess(IAppHandlers handlers) : AbstractGuid
             return;
         }
         cell.Button.Enabled = true;
-        PointFromBelow(cell.Box);
+        PointFromBelow(GuidePaths.BookCellBadge.In(cell), CellArrowDepth);
     }
 
-    async Task GuideCreateAsync(AbstractSubLayer screen, GuidePath path, Action<Box> point)
+    async Task GuideCreateAsync(AbstractSubLayer screen, GuidePath path)
     {
         Arrow.Close();
         await Wait.Until(() => screen.Interactable, Gone);
         var button = path.In(screen);
-        point(button);
+        PointFromAbove(button, ButtonArrowHeight);
         await button.Get<Q7Button>()!.Clicked.FirstAsync(Gone);
         Arrow.Close();
     }

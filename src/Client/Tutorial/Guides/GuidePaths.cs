@@ -12,6 +12,7 @@ public static class GuidePaths
         QuestClose = new("UI/Quest/QuestList", "footer_bg/common_bg_footer/common_btn_negative_80"),
 
         BookTitle = new("UI/Collection/FruitCollection", "title_bar"),
+        BookCellBadge = new("UI/Collection/cell", "collection_icon_badge_off"),
         BadgeDetailFruit = new("UI/Collection/FruitBadgeDetail", Fruit),
         BadgeDetailBack = new("UI/Collection/FruitBadgeDetail", "title_bar/closeButton"),
         BadgeDetailCreate = new("UI/Collection/FruitBadgeDetail", "footer/common_btn_positive_80"),

@@ -9,6 +9,7 @@ using Varnel.Ostrel.Proto;
 public sealed class QuestProcess(IAppHandlers handlers) : AbstractGuide(handlers)
 {
     const double MissionFocusSeconds = 2;
+    const int TabArrowHeight = 40;
 
     static readonly Vector2 missionSize = new(700, 240);
 
@@ -39,7 +40,7 @@ public sealed class QuestProcess(IAppHandlers handlers) : AbstractGuide(handlers
                 "<b>クエストクリアで報酬GET！！</b>\n<b>3つのクエストすべてをクリア</b>すると\n<b>さらに報酬</b>が獲得できます♪",
                 "つぎは<b>やりこみクエスト</b>を\n確認してみましょう");
         }
-        PointFromAbove(missionTab);
+        PointFromAbove(missionTab, TabArrowHeight);
     }
 
     async Task GuideMissionAsync(Box target, bool isTutorialMissionV1)

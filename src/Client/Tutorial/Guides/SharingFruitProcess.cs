@@ -20,7 +20,6 @@ public sealed class SharingFruitProcess(IAppHandlers handlers, HubControls hub) 
     {
         Hub.Room.SharingFruit(SharingFruitMode.StopCameraAndAvorin);
         await TellAsync("ペロリンが<b>何か伝えたい</b>ようです\n聞いてみましょう");
-        await Wait.Until(Hub.Room.AvorinController.AllIdle, Gone);  // they may come from afar
         var canvas = LayerHandler.GetLayerCanvasTransform(LayerType.Back)!;
         await FocusAsync(canvas, balloonsOffset, balloonsSize);
 

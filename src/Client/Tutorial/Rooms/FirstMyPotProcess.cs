@@ -5,7 +5,7 @@ public sealed class FirstMyPotProcess(LayerHandler layer, Node footer) : Abstrac
 {
     public const string DressupTabPath = "coordinateTab", VisitTabPath = "visitTab";
 
-    const float TabInset = 8;
+    const float TabInset = 6;
 
     readonly Subject<bool> finishSubject = new();
 

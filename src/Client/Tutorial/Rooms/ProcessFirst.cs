@@ -56,7 +56,7 @@ public sealed class ProcessFirst(LayerHandler layer, IUserContentStatus contentS
         footer.SetFooterButtonOnly(FooterMenuType.Unknown);
     }
 
-    /// <summary>Menu and arrow stay until the scene is left, so that the player can ask again if the visit fails.</summary>
+    /// <summary>The menu stays until the scene is left, so that the player can ask again if the visit fails.</summary>
     async Task OpenSelectVisitMenuAsync(Action onFinish)
     {
         var menu = await Layer.OpenAsync<PotMainVisitMenu>().WaitAsync(Gone);
@@ -66,7 +66,9 @@ public sealed class ProcessFirst(LayerHandler layer, IUserContentStatus contentS
 
         void OnSelectVisitMenu(MainMenuType type)
         {
-            if (type == MainMenuType.VisitRandom) onFinish();
+            if (type != MainMenuType.VisitRandom) return;
+            Arrow.Close();
+            onFinish();
         }
     }
 }

@@ -12,7 +12,7 @@ public sealed class ProcessSecond(
     ProcessModule module) : AbstractRoomProcess(layer, module)
 {
     const double ShortPause = 0.5, FruitDelay = 2.2, YawnTime = 1.5;
-    const float BedArrowHeight = 1.9f, BedFocusHeight = 2;
+    const float BedArrowHeight = 2.5f, BedFocusHeight = 2;
 
     PotController Avorins => Module.AvorinController;
 
@@ -43,7 +43,7 @@ public sealed class ProcessSecond(
     {
         Module.Tree.ShowIcon(true);
         await WaitAsync(ShortPause);
-        await TellAsync("もうすぐ木の実がみのりそうです！\nさっそくペロリンと一緒に\n木の実を収穫してみましょう");
+        await TellAsync("もうすぐ木の実がみのりそうです！\nさっそくペロリンと一緒に\n木の実を収獲してみましょう");
 
         var (waterReward, gains) = await WaterAsync(TutorialFlag.FirstTutorialWater2);
         var animation = new TreeAnimation(Avorins.GetPhysiologyList());
