@@ -215,6 +215,7 @@ partial class FriendModel
         if (targetItemIds == null) return true;
         var request = new TargetTreeFriendListRequest { Help = FilterParam.Value.Help, TreeIdList = { targetItemIds } };
         if (await FetchAsync(to => new Friend.FriendClient(to).GetTargetTreeFriendListAsync(request)) is not { } reply) return false;
+
         // It comes whole, and comes again when it is pulled past its end.
         rows.Clear();
         nextOffset = 0;

@@ -9,15 +9,16 @@ public sealed class SnsHandler(IAppHandlers handlers) : AbstractHandler(handlers
 {
     SnsMainLayer? snsMainLayer;
 
-    /// <summary>A page that is open comes to the front.</summary>
+    /// <summary>A page that is open gives way to a new one, once the status has arrived.</summary>
     public void Open() => OpenMainAsync().Forget(Gone);
 
     async Task OpenMainAsync()
     {
         var status = await LoadStatusAsync();
+        var header = snsMainLayer.Live()?.CloseBelowHeader();
         var layer = await OpenAsync<SnsMainLayer>();
         if (layer != snsMainLayer) Wire(layer);
-        layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
+        layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido, header);
         await ShowAsync(layer, status);
     }
 
@@ -47,7 +48,7 @@ public sealed class SnsHandler(IAppHandlers handlers) : AbstractHandler(handlers
     {
         snsMainLayer = layer;
         layer.LinkClicked.SubscribeFlow(LinkAsync).AddTo(layer);
-        layer.FollowClicked.SubscribeFlow(() => FollowAsync(layer)).AddTo(layer);
+        layer.FollowClicked.SubscribeFlow(FollowAsync).AddTo(layer);
         Device.Focused.Where(_ => !layer.IsClosing).Subscribe(_ => ReloadAsync(layer).Forget(Gone)).AddTo(layer);
     }
 
@@ -57,10 +58,10 @@ public sealed class SnsHandler(IAppHandlers handlers) : AbstractHandler(handlers
         if (reply != null) Device.OpenUrl(reply.SnsUrl);
     }
 
-    async Task FollowAsync(SnsMainLayer layer)
+    async Task FollowAsync()
     {
         var reply = await Network.CallAsync(to => new SNS.SNSClient(to).FollowAsync(new Empty())).WaitAsync(Gone);
-        if (reply.Success) ReloadAsync(layer).Forget(Gone);
+        if (reply.Success) Open();
         if (reply.SnsUrl != "") Device.OpenUrl(reply.SnsUrl);
     }
 }

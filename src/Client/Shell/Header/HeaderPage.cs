@@ -14,19 +14,30 @@ public abstract class HeaderPage : AbstractSubLayer
     protected virtual bool KeepsHeaderToTheEnd => false;
 
     /// <summary>A second time it only brings the header to the front.</summary>
-    public void ShowHeader(HeaderLayerService headers, GlobalHeader.SHOWTYPE tabs)
+    /// <param name="earlier">The header of the page that gave way to this one, if there was any.</param>
+    public void ShowHeader(HeaderLayerService headers, GlobalHeader.SHOWTYPE tabs, GlobalHeader? earlier = null)
     {
         if (isHeaderAsked) Header?.MoveFront();
-        else OpenHeaderAsync(headers, tabs).Forget();
+        else OpenHeaderAsync(headers, tabs, earlier.Live()).Forget();
         isHeaderAsked = true;
     }
 
-    async Task OpenHeaderAsync(HeaderLayerService headers, GlobalHeader.SHOWTYPE tabs)
+    /// <summary>Closes the page and leaves its header to the next one. Null if it hasn't arrived yet.</summary>
+    public GlobalHeader? CloseBelowHeader()
     {
-        var header = Header = await headers.GetContentsHeaderAsync();
+        var header = Header;
+        Header = null;
+        Close();
+        return header;
+    }
+
+    async Task OpenHeaderAsync(HeaderLayerService headers, GlobalHeader.SHOWTYPE tabs, GlobalHeader? earlier)
+    {
+        earlier?.MoveFront();
+        var header = Header = earlier ?? await headers.GetContentsHeaderAsync();
         header.ShowTab(tabs);
         header.VoziTab.ShowButton(true);
         await (KeepsHeaderToTheEnd ? WaitClosedAsync() : WaitClosingAsync(CancellationToken.None));
-        headers.ReleaseHeader(header, force: true);
+        if (Header == header) headers.ReleaseHeader(header, force: true);
     }
 }
