@@ -67,6 +67,8 @@ partial class PresentHandler
             return;
         }
 
+        // A proposal that wasn't sent may still lie below the list.
+        await MakeWayAsync();
         CloseHeader();
         await ReloadExchangeListAsync();
     }
