@@ -37,7 +37,7 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
     {
         var (before, after) = (changed.BeforeMonthTotaAmount, changed.AfterMonthTotalAmount);
         gauge.Setup(before, changed.MaxAmount, steps);
-        ShowAmount(before);
+        ShowTotal(before);
         await renderer.CreateAsync(coordinates, FacingEachOther(1.5f, -2.5f, scale: 1));
         renderer.FitIn(CameraSize, BelowGauge);
         renderer.TweenCameraSize(CameraSize, MoveTime);
@@ -46,8 +46,14 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
 
         renderer.PlayAnimation(LookAnim.A, LookAnim.B);
         PlaySe(SeType.PurchaseGaugeUp.ToName());
-        await Tween.Value(this, (float)before, Math.Min(after, changed.MaxAmount), FillTime, ShowAmount);
-        ShowAmount(after);
+        await Tween.Value(this, 0f, 1f, FillTime, part =>
+        {
+            ShowTotal(float.Lerp(before, after, part));
+
+            // A total beyond the gauge's end fills it no further.
+            var fill = float.Lerp(Math.Min(before, changed.MaxAmount), Math.Min(after, changed.MaxAmount), part);
+            if (gauge.Advance(fill)) PlaySe(SeType.ReaceReward.ToName());
+        });
         await Wait.Seconds(PauseTime, Gone);
 
         var opened = steps.Where(step => before < step.MinAmount && step.MinAmount <= after).OrderBy(step => step.MinAmount).ToList();
@@ -67,11 +73,7 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
 
     protected override void OnBack(BackReason reason) => onBack?.Invoke(Unit.Default);
 
-    void ShowAmount(float amount)
-    {
-        totalLabel.Text = Yen.Price((int)Math.Round(amount));
-        if (gauge.Advance(amount)) PlaySe(SeType.ReaceReward.ToName());
-    }
+    void ShowTotal(float total) => totalLabel.Text = Yen.Price((int)Math.Round(total));
 
     async Task ActAsync(AvorinRawRenderer renderer, (string A, string B) clips)
     {
