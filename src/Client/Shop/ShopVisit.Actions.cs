@@ -23,8 +23,11 @@ partial class ShopVisit
     {
         if (!themes.TryGetValue(theme.StoreType, out var flow)) return;
 
-        if (status != LootBoxStatusType.Normal) Headers.Show(Headers.View with { Currency = null });
-        StartFaded(() => flow.OpenAsync(theme, status));
+        Start(() =>
+        {
+            if (status != LootBoxStatusType.Normal) Headers.Show(Headers.View with { Currency = null });
+            return FadeAsync(() => flow.OpenAsync(theme, status));
+        });
     }
 
     /// <summary>Does what all themes have in common, and leaves the rest to the flow of the theme on show.</summary>
