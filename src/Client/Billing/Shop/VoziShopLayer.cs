@@ -31,6 +31,12 @@ public sealed class VoziShopLayer : AbstractSubLayer
     readonly Signal<SubscriptionItem> openSubscriptionSubject = new();
     readonly List<VoziSubscriptionItem> subscriptionCells = [];
 
+    /// <summary>Those above the section that the key has named.</summary>
+    int rowsAbove;
+
+    /// <summary>Where the list was put to show that section. NaN while it is built.</summary>
+    float place;
+
     public Observable<Unit> PurcahseTimesaleObservable => purchaseTimesale;
     public Observable<(string ShopId, int Index)> PurchasePackageObservable => purchasePackageProduct;
     public Observable<int> PurchaseMainObservable => purchaseMainProduct;
@@ -53,8 +59,9 @@ public sealed class VoziShopLayer : AbstractSubLayer
         foreach (var old in Content.Children.Where(child => child != notes).ToArray()) old.Destroy();
         subscriptionCells.Clear();
         notes.Index = 0;
+        rowsAbove = 0;
+        place = float.NaN;
 
-        var rowsAbove = 0;
         AddTimesale(offer.TimesaleInfo);
         AddSection(VoziShopPage.Limited, offer.LimitedPackageInfos, limitedPackageTemplate);
         AddSection(VoziShopPage.Packs, offer.PackageInfos.Where(shop => !shop.IsExclusiveTicket), packageTemplate);
@@ -68,7 +75,7 @@ public sealed class VoziShopLayer : AbstractSubLayer
         notes.Index = Content.Children.Count - 1;
 
         UpdateBonus(offer.PurchaseBonusProgress);
-        ScrollTo(rowsAbove);
+        ScrollToSection();
 
         void AddSection(string page, IEnumerable<PackShopInfo> shops, VoziPackageLayout template)
         {
@@ -118,7 +125,7 @@ public sealed class VoziShopLayer : AbstractSubLayer
 
     void AddBanner(BannerInfo? banner, Proto.Term? term)
     {
-        if (banner is { ImageUrl: not "" }) bannerTemplate.Spawn(Content).Setup(banner.ImageUrl, term);
+        if (banner is { ImageUrl: not "" }) bannerTemplate.Spawn(Content).Setup(banner.ImageUrl, term, OnHeading);
     }
 
     void UpdateBonus(ProgressInfo? progress)
@@ -130,13 +137,20 @@ public sealed class VoziShopLayer : AbstractSubLayer
         gauge.Setup(progress.MonthTotalAmount, progress.MaxAmount, progress.BonusInfoList, openBonusSubject.Raise);
     }
 
+    /// <summary>Without its last headings, the list was perhaps too short for the section to come to the top.</summary>
+    void OnHeading()
+    {
+        if (Content.Shift.Y == place) ScrollToSection();
+    }
+
     /// <summary>Headings whose pictures are still to come count already.</summary>
-    void ScrollTo(int rowsAbove)
+    void ScrollToSection()
     {
         Layout.Now(Content);
         var offset = Content.Children.Take(rowsAbove).Sum(child => ((Box)child).Rect.Height);
         var most = Content.Rect.Height - ((Box)Content.Parent!).Rect.Height;
         scrollRect.Velocity = Vector2.Zero;
-        Content.Shift = Content.Shift with { Y = Math.Max(0, Math.Min(offset, most)) };
+        place = Math.Max(0, Math.Min(offset, most));
+        Content.Shift = Content.Shift with { Y = place };
     }
 }
