@@ -37,7 +37,7 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
     {
         var (before, after) = (changed.BeforeMonthTotaAmount, changed.AfterMonthTotalAmount);
         gauge.Setup(before, changed.MaxAmount, steps);
-        ShowTotal(before);
+        ShowAmount(before);
         await renderer.CreateAsync(coordinates, FacingEachOther(1.5f, -2.5f, scale: 1));
         renderer.FitIn(CameraSize, BelowGauge);
         renderer.TweenCameraSize(CameraSize, MoveTime);
@@ -46,14 +46,8 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
 
         renderer.PlayAnimation(LookAnim.A, LookAnim.B);
         PlaySe(SeType.PurchaseGaugeUp.ToName());
-        await Tween.Value(this, 0f, 1f, FillTime, part =>
-        {
-            ShowTotal(float.Lerp(before, after, part));
-
-            // A total beyond the gauge's end fills it no further.
-            var fill = float.Lerp(Math.Min(before, changed.MaxAmount), Math.Min(after, changed.MaxAmount), part);
-            if (gauge.Advance(fill)) PlaySe(SeType.ReaceReward.ToName());
-        });
+        await Tween.Value(this, (float)before, Math.Min(after, changed.MaxAmount), FillTime, ShowAmount);
+        ShowAmount(after);
         await Wait.Seconds(PauseTime, Gone);
 
         var opened = steps.Where(step => before < step.MinAmount && step.MinAmount <= after).OrderBy(step => step.MinAmount).ToList();
@@ -73,7 +67,11 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
 
     protected override void OnBack(BackReason reason) => onBack?.Invoke(Unit.Default);
 
-    void ShowTotal(float total) => totalLabel.Text = Yen.Price((int)Math.Round(total));
+    void ShowAmount(float amount)
+    {
+        totalLabel.Text = Yen.Price((int)Math.Round(amount));
+        if (gauge.Advance(amount)) PlaySe(SeType.ReaceReward.ToName());
+    }
 
     async Task ActAsync(AvorinRawRenderer renderer, (string A, string B) clips)
     {
