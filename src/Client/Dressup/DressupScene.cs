@@ -59,7 +59,7 @@ public sealed partial class DressupScene : AbstractEditorScene
         FollowScreens(stay);
         lastSaveFailed = false;
         Network.StayOnLostConnection().AddTo(stay);
-        if (characterCreate != null) WarnBeforeClosing(CharacterCreate.CharacterCreateModel.LossQuestion, () => true).AddTo(stay);
+        if (characterCreate != null) WarnBeforeClosing(() => true).AddTo(stay);
         else if (!model.IsTryOn() && !tutorialMode) AskBeforeClosing(SettleChangesAsync).AddTo(stay);
     }
 

@@ -70,7 +70,7 @@ public sealed class TutorialScene : AbstractScene
         context.CharacterCreateObservable.Subscribe(index => TransitionDressup(model, index)).AddTo(context);
         context.GoShopObservable.Subscribe(_ => SceneHandler.LoadScene(SceneType.Shop, WhiteFade)).AddTo(context);
         context.FinishObservable.Subscribe(_ => SceneHandler.LoadScene(SceneType.TutorialPot, WhiteFade)).AddTo(context);
-        WarnBeforeClosing(CharacterCreateModel.LossQuestion, () => model.HoldsUnsavedLooks).AddTo(context);
+        WarnBeforeClosing(() => model.HoldsUnsavedLooks).AddTo(context);
         await context.Start(model.StartState);
         await base.Load(args);
     }

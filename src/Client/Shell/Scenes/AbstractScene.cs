@@ -93,10 +93,11 @@ public abstract class AbstractScene : AbstractScene<IApplicationProvider>
     /// <summary>Downloads what is still missing to show these items.</summary>
     protected Task ItemAssetsDownloadRequest(IEnumerable<string> itemIds) => Service.LocalAsset.DownloadItemAssetAsync(itemIds.Distinct());
 
-    /// <summary>Closing the window asks first while there is something to lose.</summary>
-    protected IDisposable WarnBeforeClosing(string question, Func<bool> isAtStake) => Device.CloseRequested.SubscribeFlow(async () =>
+    /// <summary>Closing the window asks first while it would lose looks of which the server knows nothing.</summary>
+    protected IDisposable WarnBeforeClosing(Func<bool> areLooksAtStake) => Device.CloseRequested.SubscribeFlow(async () =>
     {
-        if (!isAtStake() || await ConfirmLossAsync(question, "終了する", "つづける")) ApplicationQuit();
+        const string question = "ペロリンの見た目が\nまだ決まっていません。\nこのまま終了すると\nはじめから選び直しになります。";
+        if (!areLooksAtStake() || await ConfirmLossAsync(question, "終了する", "つづける")) ApplicationQuit();
     });
 
     protected void ApplicationQuit() => provider.ApplicationQuit();

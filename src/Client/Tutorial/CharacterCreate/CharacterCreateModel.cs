@@ -17,9 +17,6 @@ public sealed partial class CharacterCreateModel(
     /// <summary>The player's own name follows those of the avatars.</summary>
     public const int UserNameIndex = 2;
 
-    /// <summary>For whoever closes the window before both looks are saved.</summary>
-    public const string LossQuestion = "ペロリンの見た目が\nまだ決まっていません。\nこのまま終了すると\nはじめから選び直しになります。";
-
     const int ThumbnailSize = 200;
 
     static readonly Dictionary<TutorialStep, State> StartStates = new()
