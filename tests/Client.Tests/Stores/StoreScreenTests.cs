@@ -100,6 +100,31 @@ public sealed class StoreScreenTests
         Assert.Equal(exchanges, exchanged);
     }
 
+    [Theory]
+    [InlineData(LootBoxStatusType.Normal, 2)]
+    [InlineData(LootBoxStatusType.Closed, 0)]
+    public async Task A_product_is_for_sale_until_its_store_has_ended(LootBoxStatusType status, int bought)
+    {
+        using var game = await Play.InRoomAsync();
+        var phone = game.Phone;
+        var pieces = 0;
+        var detail = new StoreItemDetail(Price: 30, CurrencySprite: null, BuyCount: 0, BuyLimit: -1, StoreStock: -1)
+        {
+            VoziSingle = new(
+                ItemCategory.Fashion, new() { Stock = -1, StockStatus = StockStatus.InfiniteStock }, PairPrice: 50, DescriptionText: "",
+                OkButtonText: "", SingleButtonText: "", PairButtonText: "", new("", Show: false, new Property<int>(0)),
+                count => pieces += count),
+        };
+        var opening = game.App.Service.ItemDetail.OpenForShop(
+            new() { ItemId = Hat, Qty = 1 }, detail, isLocked: false, () => { }, invitationId: "", status, onClose: null);
+        phone.Until(() => opening.IsCompleted, seconds: 10);
+        phone.Run(0.6);
+
+        phone.Tap("doubleButton");
+
+        Assert.Equal(bought, pieces);
+    }
+
     [Fact]
     public async Task A_locked_store_offers_the_way_to_its_invitation_also_after_try_on_until_that_arrives()
     {

@@ -69,9 +69,11 @@ public sealed class ShopItemDetail : AbstractSubLayer
         buyLimit.Show(detail, isShown: detail.IsLimited && !detail.IsCampEvent);
         exchangeLimit.Show(detail, isShown: detail is { IsLimited: true, IsInStock: true, IsCampEvent: true });
 
+        // In an ended store, who lacks the money would be led to buy some in vain.
+        var sells = !isLocked && lootBoxStatus != LootBoxStatusType.Closed;
         if (detail.Zorido is { } zorido) UpdateZorido(zorido);
-        else if (detail.VoziCart is { } cart) UpdateVoziCart(detail, cart, isLocked);
-        else if (detail.VoziSingle is { } single) UpdateVoziSingle(detail, single, isLocked, invitationId);
+        else if (detail.VoziCart is { } cart) UpdateVoziCart(detail, cart, sells);
+        else if (detail.VoziSingle is { } single) UpdateVoziSingle(detail, single, sells, isLocked, invitationId);
         else if (detail.Camp is { } camp) UpdateCampEvent(detail, camp);
 
         if (!isLocked || !detail.IsVoziSingle) return;
@@ -97,10 +99,10 @@ public sealed class ShopItemDetail : AbstractSubLayer
         UpdateStock(zorido.StockInfo, isZoridoShop: true);
     }
 
-    void UpdateVoziCart(StoreItemDetail detail, VoziCartStoreItemDetailInfo cart, bool isLocked)
+    void UpdateVoziCart(StoreItemDetail detail, VoziCartStoreItemDetailInfo cart, bool sells)
     {
         onBuy = cart.OnBuy;
-        var canBuy = !isLocked && (detail.IsBuyRemain || cart.BreachTicket.Use);
+        var canBuy = sells && (detail.IsBuyRemain || cart.BreachTicket.Use);
         ShowFlavor(cart.DescriptionText);
         ShowOk(detail.IsLimitReached ? BoughtOut : cart.OkButtonText, canBuy);
         nextDiscountRoot.Active = canBuy && cart is { NextDiscountDiff: >= 1, NextDiscountRate: >= 1 };
@@ -110,10 +112,10 @@ public sealed class ShopItemDetail : AbstractSubLayer
     }
 
     /// <summary>What is worn can be bought for both avatars at once.</summary>
-    void UpdateVoziSingle(StoreItemDetail detail, VoziSingleStoreItemDetailInfo single, bool isLocked, string invitationId)
+    void UpdateVoziSingle(StoreItemDetail detail, VoziSingleStoreItemDetailInfo single, bool sells, bool isLocked, string invitationId)
     {
         onBuy = single.OnBuy;
-        var canBuy = !isLocked && (detail.IsBuyRemain || single.BreachTicket.Use);
+        var canBuy = sells && (detail.IsBuyRemain || single.BreachTicket.Use);
         transactionButton.Node.Active = true;
         ShowFlavor(single.DescriptionText);
         ShowBreachTicket(detail, single.BreachTicket);
