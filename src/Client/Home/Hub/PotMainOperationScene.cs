@@ -126,6 +126,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
             return;
         }
 
+        await Service.Tutorial.TryOpenReviewPopup().WaitAsync(Left);
         var tip = await tips.LoadDueTipAsync();
         hasArrived = true;
         if (tip != TutorialFlag.Unknwn && !model.IgnoreTutorial)
