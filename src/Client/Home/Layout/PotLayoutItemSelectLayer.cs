@@ -9,7 +9,7 @@ using CategoryData = Varnel.Ostrel.Master.SettingMasterRepository.CategoryData;
 [Screen(SubLayerType.PotLayoutItemSelector, LayerType.Back)]
 public sealed class PotLayoutItemSelectLayer : AbstractSubLayer
 {
-    public const double SlideTime = 0.2;
+    const double SlideTime = 0.2;
 
     [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button applyButton = null!;

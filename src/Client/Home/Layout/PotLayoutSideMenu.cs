@@ -6,6 +6,8 @@ using Varnel.Ostrel.Room;
 /// <summary>The layout editor's buttons that lie over the room, and the arrow that hides the whole interface.</summary>
 public sealed class PotLayoutSideMenu : Component
 {
+    [FromTemplate] Node rightDownObject = null!;
+    [FromTemplate] Node leftObject = null!;
     [FromTemplate] Q7Button buttonHide = null!;
     [FromTemplate] Node arrow = null!;
     [FromTemplate] Q7Button undoButton = null!;
@@ -73,7 +75,7 @@ public sealed class PotLayoutSideMenu : Component
     public void SetHide(bool shown, float height)
     {
         arrow.Angles = new(0, 0, shown ? 0 : 180);
-        Tween.Kill(buttonHide.Box);
-        buttonHide.Box.TweenShiftY(shown ? 0 : height, PotLayoutItemSelectLayer.SlideTime);
+        rightDownObject.Active = leftObject.Active = shown;
+        buttonHide.Box.Shift = buttonHide.Box.Shift with { Y = shown ? 0 : height };
     }
 }
