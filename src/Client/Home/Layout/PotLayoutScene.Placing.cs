@@ -101,9 +101,9 @@ public sealed partial class PotLayoutScene
 
     async Task EquipItemsAsync(IReadOnlyList<PotEquipItem> items)
     {
-        // Each item shows as soon as it replaces the old one, so that no slot stands empty meanwhile.
-        await potLayouter.CreateAsync(items, AssetLoader.PotItem, active: true, includeSelfMotion: false).WaitAsync(Left);
+        await potLayouter.CreateAsync(items).WaitAsync(Left);
         await potController.CreateObjectAsync(stay!, items).WaitAsync(Left);
+        potLayouter.DisplayAllItems(skipStart: false);
         KeepUnloaded(items);
         ShowLayoutState();
         await UpdateOverviewFrameAsync();
