@@ -31,7 +31,7 @@ public sealed class PromptTests
     }
 
     [Fact]
-    public void New_looks_that_couldnt_be_saved_can_still_be_chosen_again()
+    public void New_looks_that_couldnt_be_saved_can_only_be_saved_again()
     {
         using var screens = new Screens();
         List<bool> answers = [];
@@ -42,7 +42,9 @@ public sealed class PromptTests
         screens.Phone.Tap("yesButton");
         screens.Phone.Run(1);
         screens.Phone.Tap("noButton");
+        screens.Phone.Run(1);
+        screens.Phone.Tap("yesButton");
 
-        Assert.Equal([true, false], answers);
+        Assert.Equal([true, true], answers);
     }
 }

@@ -9,9 +9,13 @@ public sealed class TutorialConfirmPopup : AbstractSubLayer
     [FromTemplate] Label confirmText = null!, confirmSubText = null!;
     [FromTemplate] Q7Button yesButton = null!, noButton = null!;
 
+    bool? answer;
+
     public override bool IgnoreBack => true;
 
-    public Observable<bool> SelectObservable => yesButton.Clicked.Select(_ => true).Merge(noButton.Clicked.Select(_ => false));
+    /// <summary>Only the first answer counts. It can be given again, after a save that has failed.</summary>
+    public Observable<bool> SelectObservable => yesButton.Clicked.Select(_ => true).Merge(noButton.Clicked.Select(_ => false))
+        .Where(yes => (answer ??= yes) == yes);
 
     /// <param name="onSelectIndex">Gets the avatar that the player wants to adjust.</param>
     public void SetupPreset(Action<int> onSelectIndex)
