@@ -14,6 +14,7 @@ public sealed class BadgeCollectionProcess(IAppHandlers handlers) : AbstractGuid
     public void GuideDetail(FruitBadgeDetail detail)
     {
         Lock(GuidePaths.BadgeDetailFruit.In(detail));
+        Disable(GuidePaths.BadgeDetailSearch.In(detail));
         Disable(GuidePaths.BadgeDetailBack.In(detail));
         GuideCreateAsync(detail, GuidePaths.BadgeDetailCreate).Forget(Gone);
     }

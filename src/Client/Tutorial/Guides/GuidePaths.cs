@@ -14,6 +14,7 @@ public static class GuidePaths
         BookTitle = new("UI/Collection/FruitCollection", "title_bar"),
         BookCellBadge = new("UI/Collection/cell", "collection_icon_badge_off"),
         BadgeDetailFruit = new("UI/Collection/FruitBadgeDetail", Fruit),
+        BadgeDetailSearch = new("UI/Collection/FruitBadgeDetail", $"{Fruit}/search_harvestable_trees"),
         BadgeDetailBack = new("UI/Collection/FruitBadgeDetail", "title_bar/closeButton"),
         BadgeDetailCreate = new("UI/Collection/FruitBadgeDetail", "footer/common_btn_positive_80"),
         BadgeConfirmClose = new("UI/Collection/FruitBadgeCreateConfirm", "footer/close_button"),
