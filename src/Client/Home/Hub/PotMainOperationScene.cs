@@ -120,13 +120,13 @@ public sealed partial class PotMainOperationScene : AbstractScene
     /// <summary>Shows the first of the things that wait for the player, then lets the room live.</summary>
     async Task ArriveAsync()
     {
+        await Service.Tutorial.TryOpenReviewPopup().WaitAsync(Left);
         if (model.TrialGachaResult is { } trial)
         {
             SceneHandler.LoadScene(SceneType.Shop, (ShopScene.TrialResultArgument, trial));
             return;
         }
 
-        await Service.Tutorial.TryOpenReviewPopup().WaitAsync(Left);
         var tip = await tips.LoadDueTipAsync();
         hasArrived = true;
         if (tip != TutorialFlag.Unknwn && !model.IgnoreTutorial)

@@ -9,8 +9,10 @@ public sealed class TutorialPresetSelectLayer : AbstractSubLayer
 {
     const double FadeInDelay = 0.3, FadeInTime = 1, FadeOutTime = 0.2, ProgressTime = 0.2;
 
-    /// <summary>One for each avatar; one for each phase.</summary>
-    [FromTemplate] string[] textMain = [], textSub = [];
+    /// <summary>One for each avatar.</summary>
+    [FromTemplate] string[] textMain = [];
+
+    [FromTemplate] string textSub = "";
     [FromTemplate] Label descriptionMainLabel = null!, descriptionSubLabel = null!;
     [FromTemplate] Q7Button confirmButton = null!, backButton = null!;
     [FromTemplate] Box sheet = null!, heading = null!;
@@ -93,7 +95,7 @@ public sealed class TutorialPresetSelectLayer : AbstractSubLayer
     {
         var progress = (int)phase;
         descriptionMainLabel.Text = textMain[avatarIndex];
-        descriptionSubLabel.Text = textSub[progress];
+        descriptionSubLabel.Text = textSub;
         ShowBackButton(phase != CoordinateSelectionPhase.Hair);
 
         var share = progress / (progressIcons.Length - 1f);
