@@ -35,15 +35,22 @@ partial class ShopVisit
         _ => OpenListsAsync(scheme),
     };
 
+    /// <summary>Of the kind that the link names. That a theme has ended counts only for the way back from its own screen.</summary>
+    Task OpenListsAsync()
+    {
+        Model.LootBoxStatus = Destination.ListKind;
+        return ShowListsAsync();
+    }
+
     async Task OpenListsAsync(string scheme)
     {
-        await ShowListsAsync();
+        await OpenListsAsync();
         OpenScheme(scheme);
     }
 
     async Task OpenMemoryAsync()
     {
-        await ShowListsAsync();
+        await OpenListsAsync();
         await (Destination.GoesOn ? Memory.OpenGachaAsync() : Memory.OpenAsync());
     }
 
@@ -70,7 +77,7 @@ partial class ShopVisit
         await Model.Store.LoadThemeAsync(MainCategory.Shop);
         if (Model.Store.GetThemes(MainCategory.Shop) is null)
         {
-            await ShowListsAsync();
+            await OpenListsAsync();
             return;
         }
 
@@ -82,7 +89,7 @@ partial class ShopVisit
             return;
         }
 
-        await ShowListsAsync();
+        await OpenListsAsync();
         var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
         popup.NotifyAsync(title: "", isCamp ? "わくわくキャンプは\n現在開催期間外です" : "ぐるぐるチャンスは\n現在開催期間外です").Forget(Gone);
     }
