@@ -1,7 +1,5 @@
 namespace Varnel.Ostrel.Shop;
 
-using Varnel.Ostrel.Settings;
-
 /// <summary>The shop's front: the themes on sale.</summary>
 [Screen(SubLayerType.LootboxTheme, LayerType.Back)]
 public sealed class LootboxThemeList : AbstractSubLayer
@@ -15,10 +13,8 @@ public sealed class LootboxThemeList : AbstractSubLayer
 
     public override bool IgnoreBack => true;
 
-    public void Setup(IUserNoticeModel notice, Action onClose, Action onOpenClosedTheme, Action onOpenPremiumNote)
+    public void Setup(Action onClose, Action onOpenClosedTheme, Action onOpenPremiumNote)
     {
-        foreach (var tab in Node.Below<MainMenuButtonEffect>(sleeping: true))
-            tab.SubscribeNotice(notice.Exists, notice.AddSubject, notice.RemoveSubject);
         this.onClose = onClose;
         this.onOpenClosedTheme = onOpenClosedTheme;
         this.onOpenPremiumNote = onOpenPremiumNote;

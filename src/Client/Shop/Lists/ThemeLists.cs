@@ -41,7 +41,7 @@ public sealed class ThemeLists : AbstractHandler
         Model.LootBoxStatus = Normal;
         await Model.LoadThemeAsync().WaitAsync(Gone);
         var list = await OpenAsync<LootboxThemeList>();
-        list.Setup(UserModel.Notice, shop.Leave, () => shop.Start(() => OpenEndedAsync(rises: true)), OpenPremiumNote);
+        list.Setup(shop.Leave, () => shop.Start(() => OpenEndedAsync(rises: true)), OpenPremiumNote);
         list.Updater.Setup(Model.CurrentMainCategory, hidden, IsUnlocked, tab => SelectTabAsync(tab, Normal).Forget(Gone));
         list.SetTutorialMode(Model.IsTutorial);
         Show(Model.CurrentMainCategory, Normal);
