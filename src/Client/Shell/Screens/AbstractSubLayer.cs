@@ -6,7 +6,6 @@ using Corvel.Layer;
 public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, SubLayerType>
 {
     const float FadeDistance = 15;
-    const double CoverTime = 0.3;
 
     /// <summary>Leads back as the back key does. A class with a field of this name decides itself what its button does.</summary>
     [FromTemplate] Button? closeButton;
@@ -111,9 +110,6 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     /// <summary>Closes unseen, once the screen that takes its place lies over it.</summary>
     public void GiveWay(AbstractSubLayer next) => GiveWayAsync(next).Forget(Gone);
 
-    /// <summary>Closes unseen, once the presentation that begins now lies over it. The page below would flash up between them otherwise.</summary>
-    public void GiveWay() => GiveWayAsync().Forget(Gone);
-
     /// <summary>Slides the screen out of view or back. It stays open.</summary>
     public void Show(bool active) => Show(active, active ? InTransitionType : OutTransitionType);
 
@@ -153,12 +149,6 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     {
         await next.WaitTransition();
         Close(force: true);
-    }
-
-    async Task GiveWayAsync()
-    {
-        await Wait.Seconds(CoverTime, Gone);
-        Close();
     }
 
     /// <summary>Mutes are counted, so each must be lifted exactly once.</summary>

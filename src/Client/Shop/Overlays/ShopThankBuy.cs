@@ -15,6 +15,8 @@ public sealed class ShopThankBuy : AbstractSubLayer
     [FromTemplate] Picture rawImage = null!;
     [FromTemplate] Node cartImage = null!;
 
+    protected override LayerTransitionType OutTransitionType => LayerTransitionType.NONE;
+
     public void Play(Coordinate? coordinate, Action? onComplete) => PlayAsync(coordinate, onComplete).Forget(Gone);
 
     protected override void OnBack(BackReason reason) { }
@@ -35,7 +37,7 @@ public sealed class ShopThankBuy : AbstractSubLayer
             if (this.Live() is not null)
             {
                 onComplete?.Invoke();
-                GiveWay();
+                Close();
             }
         }
     }

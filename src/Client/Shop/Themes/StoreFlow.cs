@@ -114,7 +114,6 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
         if (bought.MainItems is not [[var item]])
         {
             var list = await OpenAsync<ItemGetMultiLayer>(LayerType.Middle);
-            thanks.Live()?.Close();
             await Callbacks.WaitAsync(done => list.SetupForThankyou(bought.MainItems, done), Gone);
         }
         else if (item.Amount == 2 && item.Master?.Type.IsFunctionType() != true)
