@@ -62,7 +62,6 @@ partial class GachaSelector
         else if (initial) Room.FocusCenter(duration: 0);
         else Room.FocusCenter();
         SetFashionMode(isFashion);
-        if (initial) Room.SkipBackgroundFade();
         UpdatePosition(force: initial);
     }
 

@@ -138,12 +138,6 @@ public sealed partial class ShopPotItemHolder : Component
         }
     }
 
-    /// <summary>For a stage that nobody sees yet.</summary>
-    public void SkipBackgroundFade()
-    {
-        foreach (var sprite in mixBg) Tween.Kill(sprite, complete: true);
-    }
-
     /// <summary>Also hides or shows all particles.</summary>
     public void HideItem(bool hide, params ItemType[] itemTypes)
     {
