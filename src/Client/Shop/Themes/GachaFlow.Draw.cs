@@ -73,8 +73,6 @@ partial class GachaFlow
         await popup.WaitClosingAsync(Gone);
         if (!isConfirmed) return false;
 
-        // Nothing is left to choose, unless the server refuses.
-        LayerHandler.Find<LootboxLotteryResultConfirmLayer>()?.Close();
         await Shop.Guide!.GuideAfter();
         return await Model.Gacha.ConfirmTutorialGachaResultAsync().WaitAsync(Gone);
     }
