@@ -11,14 +11,10 @@ partial class ReproductGachaEventHandler
 {
     async Task OnOpenReproductAsync()
     {
-        // Another month's run may have begun, with cheaper openings and an empty stamp card.
-        if (await RequestDetailAsync() is not { } before) return;
-
-        if (!before.Equals(detail)) Refresh(before);
         var confirm = await OpenAsync<ReproductGachaEventConfirm>();
         confirm.Setup(
-            before.EventItemCount, before.NeedOpenItemCount, before.NeedOpenItemCountOrigin, before.OpenCount,
-            onSelect: () => start(() => OpenProductAsync(before.StampCard ?? new())));
+            detail!.EventItemCount, detail.NeedOpenItemCount, detail.NeedOpenItemCountOrigin, detail.OpenCount,
+            onSelect: () => start(() => OpenProductAsync(detail.StampCard ?? new())));
         globalHeader.Live()?.MoveFront();
         eventHeader.Live()?.EnableHowToButton(false);
         await confirm.WaitClosedAsync(Gone);
