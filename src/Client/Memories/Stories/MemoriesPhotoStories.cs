@@ -21,7 +21,7 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     /// <summary>The filled part of each photo's bar.</summary>
     List<Box> pagerItems = [];
     Func<int, StoryInfo?> getInfo = _ => null;
-    Func<bool> isOnTop = () => false;
+    Func<bool> isRunning = () => false;
     bool isTutorial;
 
     /// <summary>Once the last photo has run out, this is their number.</summary>
@@ -37,13 +37,13 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
 
     int ShownIndex => Math.Max(0, Math.Min(currentIndex, pagerItems.Count - 1));
 
-    /// <param name="isOnTop">The show waits while anything lies above it.</param>
+    /// <param name="isRunning">The photos turn only meanwhile.</param>
     public void PlayStory(
-        int count, int startIndex, Func<StoryInfo, Task<Texture?>> getPhoto, Func<int, StoryInfo?> getInfo, Func<bool> isOnTop)
+        int count, int startIndex, Func<StoryInfo, Task<Texture?>> getPhoto, Func<int, StoryInfo?> getInfo, Func<bool> isRunning)
     {
         GetPhoto = getPhoto;
         this.getInfo = getInfo;
-        this.isOnTop = isOnTop;
+        this.isRunning = isRunning;
         currentIndex = startIndex;
         Refresh(count);
     }
@@ -53,7 +53,7 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     {
         isTutorial = true;
         downloadButton.Node.Active = leftPageArraw.Active = false;
-        PlayStory(count: 1, startIndex: 0, getPhoto, getInfo, isOnTop);
+        PlayStory(count: 1, startIndex: 0, getPhoto, getInfo, isRunning);
     }
 
     /// <summary>Stays on its page, or goes to the last one.</summary>
@@ -69,8 +69,11 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
         StartAsync().Forget(Gone);
     }
 
+    /// <summary>Shows what has changed about a story, unless the page has turned meanwhile.</summary>
     public void UpdateInfo(StoryInfo info)
     {
+        if (info != getInfo(ShownIndex)) return;
+
         ShowTexts(info, openProfile.Raise);
         uploadButton.Interactable = removeButton.Interactable = !info.IsUploaded;
         uploadLabel.Text = info.IsUploaded ? "アルバムに保存済" : "アルバムに保存";
@@ -87,7 +90,7 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     /// <summary>Nothing turns under a finger, so that a button does what it does to the photo that was touched for.</summary>
     protected override void OnUpdate()
     {
-        if (currentIndex >= pagerItems.Count || !HasPhoto || Touches.Now.Count > 0 || !isOnTop()) return;
+        if (currentIndex >= pagerItems.Count || !HasPhoto || Touches.Now.Count > 0 || !isRunning()) return;
 
         currentDeltaTime = Math.Min(currentDeltaTime + Time.Delta, NextTime);
         Fill(pagerItems[currentIndex], currentDeltaTime / NextTime);
@@ -128,7 +131,7 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     static void Fill(Box fill, double share)
     {
         fill.Active = share > 0;
-        fill.Grow = fill.Grow with { X = (float)share * ((Box)fill.Parent!).Rect.Width };
+        fill.AnchorMax = fill.AnchorMax with { X = (float)share };
     }
 
     void Develop()

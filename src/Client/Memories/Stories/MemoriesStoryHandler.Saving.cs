@@ -103,7 +103,11 @@ partial class MemoriesStoryHandler
 
     async Task SavePhotoToLocalAsync(StoryInfo info)
     {
-        if (await CreatePhoto(info) is { } photo) Service.SaveToLocal.SavePhoto(photo);
+        if (await CreatePhoto(info) is not { } photo) return;
+
+        isSavingToDevice = true;
+        await Callbacks.WaitAsync(done => Service.SaveToLocal.SavePhoto(photo, closed: _ => done()), Gone);
+        isSavingToDevice = false;
     }
 
     /// <summary>The name of the button that the player presses in a popup.</summary>

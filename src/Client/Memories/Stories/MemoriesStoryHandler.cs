@@ -12,6 +12,12 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
 {
     const int EncodeQuality = 99;
 
+    /// <summary>While one of them is the topmost page, the show runs.</summary>
+    static readonly SubLayerType[] runningBelow =
+    [
+        SubLayerType.MemoriesPhotoStories, SubLayerType.MemoriesPhotoSaveLimitError, SubLayerType.MemoriesPhotoSaveLockLimitError,
+    ];
+
     static readonly MemoriesPauseType[] posesOfFour =
     [
         MemoriesPauseType.Unique4, MemoriesPauseType.Random4, MemoriesPauseType.GiveWaterOther, MemoriesPauseType.GivenWater,
@@ -36,7 +42,7 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
 
     MemoriesPhotoStories? storiesDisplay;
     StoryInfo? pickupPhotoStory;
-    bool isShooting;
+    bool isShooting, isSavingToDevice;
 
     /// <summary>For the own room.</summary>
     public MemoriesStoryHandler(
@@ -90,7 +96,7 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
         storiesDisplay = viewer;
         var start = newStory ? Math.Max(0, stories.FindIndex(story => story.IsNew)) : 0;
         if (isTutorial) viewer.PlayTutorial(CreatePhoto, GetInfo);
-        else viewer.PlayStory(stories.Count, start, CreatePhoto, GetInfo, IsViewerOnTop);
+        else viewer.PlayStory(stories.Count, start, CreatePhoto, GetInfo, IsShowRunning);
         await UserModel.Notice.RemoveAsync(NoticeType.MemoriesStories);
     }
 
@@ -149,8 +155,7 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
 
     StoryInfo? GetInfo(int index) => stories.ElementAtOrDefault(index);
 
-    bool IsViewerOnTop() => LayerHandler.IsTopLayer(LayerType.Middle, SubLayerType.MemoriesPhotoStories)
-        && !LayerHandler.HasAnySublayer(LayerType.Front) && !LayerHandler.HasAnySublayer(LayerType.System);
+    bool IsShowRunning() => !isSavingToDevice && Array.Exists(runningBelow, top => LayerHandler.IsTopLayer(LayerType.Middle, top));
 
     void Listen(MemoriesPhotoStories viewer)
     {
