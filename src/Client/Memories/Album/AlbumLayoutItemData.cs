@@ -15,10 +15,10 @@ public sealed class AlbumLayoutItemData(
     public string CompanionMycode => info.CompanionMycode;
     public bool Notice => info.SaveDate > lastOpenTime;
     public bool ShowName => !category.IsAlbum();
-    public bool ShowLock => category == AlbumMainCategory.Edit;
     public bool ShowReaction => category != AlbumMainCategory.Edit;
 
-    public Property<bool> Locked { get; } = new(info.Locked);
+    /// <summary>Only the own album shows from the beginning what is locked; other lists show what the player locks meanwhile.</summary>
+    public Property<bool> Locked { get; } = new(info.Locked && category == AlbumMainCategory.Edit);
     public Property<int> ReactionCount { get; } = new(info.ReactionCount);
     public Property<ReactionType> SelfReaction { get; } = new(info.Reaction);
     public Property<bool> DeleteCheck { get; } = new(deleteCheck);

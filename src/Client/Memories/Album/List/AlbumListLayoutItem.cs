@@ -40,7 +40,7 @@ public sealed class AlbumListLayoutItem : Component, IListItem
         reactionNum.Active = !data.ShowReaction;
 
         bindings.Clear();
-        data.Locked.Subscribe(locked => lockIcon.Active = locked && data.ShowLock).AddTo(bindings);
+        data.Locked.Subscribe(locked => lockIcon.Active = locked).AddTo(bindings);
         data.ReactionCount.Subscribe(count => reactionNumTxt.Text = $"{count}").AddTo(bindings);
         data.DeleteCheck.Subscribe(chosen => deleteCheck.Active = screen.Active = chosen).AddTo(bindings);
         data.DeleteMode.Subscribe(mode => deleteBg.Active = mode == AlbumDeleteMode.Choosing).AddTo(bindings);
