@@ -9,7 +9,7 @@ public abstract class FriendListLayoutItem : Component, IListItem
     [FromTemplate] Q7Image badgeThumb = null!;
     [FromTemplate] FriendTagItem friendTag = null!;
     [FromTemplate] Label nickname = null!;
-    [FromTemplate] FriendMedal friendIcon = null!;
+    [FromTemplate] FriendMedal? friendIcon;
     [FromTemplate] LoginStatus? loginStatus;
     [FromTemplate] Label? welcomeMessage;
     [FromTemplate] Label? treeName;
@@ -84,7 +84,7 @@ public abstract class FriendListLayoutItem : Component, IListItem
         badgeThumb.ShowBadge(player.BadgeId);
         thumbnail1.SetTextureAsync(player.ThumbUrl1, setNativeSize: false);
         thumbnail2.SetTextureAsync(player.ThumbUrl2, setNativeSize: false);
-        friendIcon.Follow(player.MyCode);
+        friendIcon?.Follow(player.MyCode);
         friendTag.Follow(player.MyCode);
         loginStatus?.Show(player.LastLoginTime);
         Show(data);

@@ -6,13 +6,9 @@ using Varnel.Ostrel.Proto;
 public sealed class FriendListLayoutItemSearch : FriendListLayoutItem
 {
     [FromTemplate] Q7Button requestButton = null!;
-    [FromTemplate] Node friendMark = null!;
 
     protected override IEnumerable<(Q7Button, FriendActionType)> Buttons => [(requestButton, FriendActionType.Request)];
 
-    protected override void Show(LayoutData data) => data.User.Relation.Status.Subscribe(status =>
-    {
-        friendMark.Active = status == FriendStatus.Friend;
-        requestButton.Node.Active = !friendMark.Active;
-    }).AddTo(Binding);
+    protected override void Show(LayoutData data) =>
+        data.User.Relation.Status.Subscribe(status => requestButton.Node.Active = status != FriendStatus.Friend).AddTo(Binding);
 }
