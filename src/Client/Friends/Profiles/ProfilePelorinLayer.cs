@@ -23,6 +23,7 @@ public sealed class ProfilePelorinLayer : AbstractSubLayer
     [FromTemplate] Q7Image badgeThumb = null!;
     [FromTemplate] Node badgeNone = null!;
     [FromTemplate] Label avorinIntro = null!;
+    [FromTemplate] ScrollView scroll = null!;
     [FromTemplate] Node noComment = null!;
     [FromTemplate] Label avorin1Name = null!;
     [FromTemplate] Label avorin2Name = null!;
@@ -83,6 +84,7 @@ public sealed class ProfilePelorinLayer : AbstractSubLayer
         avorinToggles[index].SetIsOnWithoutNotify(true);
         tabBg.Shift = tabBg.Shift with { X = avorinToggles[index].Box.Shift.X };
         avorinIntro.Text = (index == 1 ? profile.Avorin2Introduction : profile.Avorin1Introduction).CurrentValue;
+        scroll.Content.Shift = scroll.Velocity = default;
         noComment.Active = string.IsNullOrWhiteSpace(avorinIntro.Text);
     }
 

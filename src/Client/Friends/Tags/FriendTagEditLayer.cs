@@ -23,7 +23,7 @@ public sealed class FriendTagEditLayer : AbstractFriendListLayer
         tagImage.Color = friendTagSprites.Get(edit.Target).First;
         tagNameInput.Show(edit.TagName);
         applyButton.Interactable = edit.TagName != "";
-        friendSort.Setup(model.SearchText, model.IsFiltering, isFilterDisabled: true, model.OrderParam, finder);
+        friendSort.Setup(model.SearchText, isFiltering: false, isFilterDisabled: true, model.OrderParam, finder);
         ShowList(model, action);
     }
 
