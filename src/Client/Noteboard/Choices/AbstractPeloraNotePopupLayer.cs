@@ -10,8 +10,9 @@ public abstract class AbstractPeloraNotePopupLayer<T> : AbstractSubLayer where T
     [FromTemplate] Q7Button cancelButton = null!, okButton = null!, okPositiveButton = null!;
     [FromTemplate] Label okText = null!, okPositiveText = null!;
 
-    /// <summary>Whether the player has confirmed; answers when the popup has closed, in whatever way.</summary>
-    public async Task<bool> AskAsync(T type)
+    /// <summary>Whether the player has confirmed. Answers when the popup has closed, in whatever way.</summary>
+    /// <param name="confirmsAtOnce">Doesn't wait for that after a confirmation.</param>
+    public async Task<bool> AskAsync(T type, bool confirmsAtOnce = false)
     {
         Show(messages.Find(message => message.Types.Contains(type)) ?? throw new ArgumentException($"No message for {type}", nameof(type)));
         var isConfirmed = false;
@@ -21,7 +22,7 @@ public abstract class AbstractPeloraNotePopupLayer<T> : AbstractSubLayer where T
             isConfirmed = true;
             Close();
         }).AddTo(this);
-        await WaitClosedAsync();
+        await Wait.Until(() => this.Live() == null || (confirmsAtOnce && isConfirmed));
         return isConfirmed;
     }
 

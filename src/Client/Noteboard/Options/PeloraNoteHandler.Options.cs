@@ -87,5 +87,5 @@ partial class PeloraNoteHandler
     }
 
     /// <summary>Whether the player has confirmed.</summary>
-    async Task<bool> OpenPopup(Popup type) => await (await OpenAsync<PeloraNoteCommonPopupLayer>()).AskAsync(type);
+    async Task<bool> OpenPopup(Popup type) => await (await OpenAsync<PeloraNoteCommonPopupLayer>()).AskAsync(type, confirmsAtOnce: true);
 }
