@@ -188,7 +188,12 @@ public sealed partial class PresentHandler : AbstractHandler
             Price = gift.TotalPrice,
             Message = layer.Message,
         };
-        if (!await (await OpenAsync<PresentPopupLayer>()).AskAsync(gift.TotalPrice, isExchange: false, Gone)) return;
+        layer.ShowMessageField(false);
+        var question = await OpenAsync<PresentPopupLayer>();
+        var answer = question.AskAsync(gift.TotalPrice, isExchange: false, Gone);
+        await question.WaitClosingAsync(Gone);
+        layer.Live()?.ShowMessageField(true);
+        if (!await answer) return;
 
         await SendAsync(gift, to => new Present.PresentClient(to).SendPresentAsync(request));
         UserEventTracker.TrackEvent(UserEvent.SendPresent);

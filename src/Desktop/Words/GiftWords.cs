@@ -53,7 +53,7 @@ static class GiftWords
         var gift = box.ListLayout.Source[number - 1];
         var detail = await layers.OpenAsync<GiftboxItemDetailPopup>();
         detail.Setup(gift.ItemMst!, gift.Info, isLocked: null);
-        detail.NameCopied.Merge(detail.ProfileTapped)
+        Observable.Merge(detail.NameCopied, detail.ProfileTapped, detail.Accepted.Select(_ => "accepted"))
             .Subscribe(text => ApplicationManager.Provider?.Service.Header.AddToast(text)).AddTo(detail);
     }
 }

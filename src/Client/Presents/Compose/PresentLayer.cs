@@ -70,6 +70,9 @@ public sealed class PresentLayer : HeaderPage
         UpdateItems();
     }
 
+    /// <summary>The player's own words make room for a question. They stay as typed.</summary>
+    public void ShowMessageField(bool isShown) => messageGroup.ShowField(isShown);
+
     protected override Task OnOpen()
     {
         following.AddTo(this);

@@ -16,6 +16,8 @@ public sealed class PresentMessage : Component
     public bool IsValid => !freeToggle.On || msgInputField.IsValidCharacterLimit();
     public Signal<Unit> Changed { get; } = new();
 
+    public void ShowField(bool isShown) => msgInputField.Node.Active = isShown;
+
     public void Clear()
     {
         msgInputField.text = "";

@@ -34,7 +34,11 @@ public sealed class GiftboxItemDetailPopup : AbstractSubLayer
     [FromTemplate] ItemTypeSpriteHolder itemTypeIcons = null!;
 
     readonly SerialDisposable lockState = new();
+    readonly Signal<Unit> accepted = new();
     string mycode = "", itemName = "";
+
+    /// <summary>The player wants to receive the gift. The popup closes by itself.</summary>
+    public Observable<Unit> Accepted => accepted;
 
     public Observable<string> ProfileTapped => profileButton.Clicked.Select(_ => mycode).Where(code => code != "");
     public Observable<string> NameCopied => itemNameCopyButton.Clicked.Select(_ => itemName).Where(name => name != "");
@@ -60,7 +64,11 @@ public sealed class GiftboxItemDetailPopup : AbstractSubLayer
     protected override Task OnOpen()
     {
         lockState.AddTo(this);
-        okButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        okButton.Clicked.Subscribe(_ =>
+        {
+            accepted.Raise(Unit.Default);
+            Close();
+        }).AddTo(this);
         return base.OnOpen();
     }
 
