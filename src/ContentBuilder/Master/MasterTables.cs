@@ -17,7 +17,8 @@ public static class MasterTables
     {
         var stamp = Path.Combine(build, "master", "stamp");
         var hash = HashOf(content);
-        if (File.Exists(stamp) && File.ReadAllText(stamp) == hash) return [];
+        if (File.Exists(stamp) && File.ReadAllLines(stamp) is [var last, .. var made]
+            && last == hash && Array.TrueForAll(made, name => File.Exists(Path.Combine(build, name)))) return [];
 
         var sources = new Sources(content);
         var files = sources.Kinds.ToDictionary(kind => $"world/{kind.Message.FullName}.pb", kind => kind.Build(sources).ToByteArray());
@@ -30,7 +31,7 @@ public static class MasterTables
         var written = files.Keys.Select(name => Path.GetFullPath(Path.Combine(build, name)));
         foreach (var old in targets.SelectMany(target => Files(Path.GetFullPath(Path.Combine(build, target)), "*")).Except(written))
             File.Delete(old);
-        ContentBuild.Write(stamp, Encoding.UTF8.GetBytes(hash));
+        ContentBuild.Write(stamp, Encoding.UTF8.GetBytes(string.Join('\n', [hash, .. files.Keys])));
         return [];
     }
 
