@@ -65,13 +65,20 @@ public sealed class Game(string data) : IAsyncDisposable
         {
             var ofFiles = failure is IOException or UnauthorizedAccessException or DbException or StartException;
             Log.Error(ofFiles ? failure.Message : failure.ToString());
-            await TellAsync(failure switch
+            try
             {
-                _ when !ofFiles => "ゲームを開始できません。",
-                _ when Files.IsFull(Options.Data) => DiskSpace.TooLittle,
-                _ => "セーブデータを開けません。\n別のゲームが起動していないか、\nフォルダーに書き込めるかをご確認ください。",
-            }, failure.Message);
-            Device.Fail();
+                await TellAsync(failure switch
+                {
+                    _ when !ofFiles => "ゲームを開始できません。",
+                    _ when Files.IsFull(Options.Data) => DiskSpace.TooLittle,
+                    _ => "セーブデータを開けません。\n別のゲームが起動していないか、\nフォルダーに書き込めるかをご確認ください。",
+                }, failure.Message);
+            }
+            finally
+            {
+                // Damaged program files may not even hold the notice.
+                Device.Fail();
+            }
         }
     }
 
