@@ -64,10 +64,11 @@ sealed class StoreFile : IDisposable
         catch (Exception error)
         {
             connection.Dispose();
-            if (error is SqliteException { SqliteErrorCode: Busy })
-                throw new IOException($"{path} is in use by another running game.", error);
             if (IsDamage(error, path)) return null;
-            throw;
+            if (error is not SqliteException { SqliteErrorCode: var code }) throw;
+
+            var why = code == Busy ? "is in use by another running game." : $"can't be opened: {error.Message}";
+            throw new IOException($"{path} {why}", error);
         }
     }
 
