@@ -23,25 +23,21 @@ public sealed class StoredNamesTests
             return;
         }
 
-        var ofMessages = gone.Where(IsOfMessage).ToList();
-        Assert.True(ofMessages.Count == 0, $"""
-            Players' saves hold these values of .proto files, and the code doesn't know them any more:
-              {string.Join("\n  ", ofMessages)}
-            Have you renamed one? Give it its old name back, since [Stored] can't stand in a .proto file.
-            Have you deleted it, and may players lose it? Then run: scripts/stored-names drop
-            """);
         Assert.True(gone.Count == 0, $"""
-            Players' saves hold these names, and the code doesn't know them any more:
-              {string.Join("\n  ", gone)}
-            Have you renamed a type, a member or a value? Put its old name above it, and all saves open as before:
-              [Stored("{gone.FirstOrDefault()?.Split('.', ' ')[^1]}")]
-            Have you deleted it, and may players lose what it held? Then run: scripts/stored-names drop
+            Players' saves hold these names, and the code doesn't know them any more.
+            Have you renamed them? Then all saves open as before with:
+              {string.Join("\n  ", gone.Select(name => $"{name}: {RemedyOf(name)}"))}
+            Have you deleted all of them, and may players lose what they held? Then run: scripts/stored-names drop
             """);
         Assert.True(added.Count == 0, $"""
             These names are stored for the first time. Run scripts/stored-names, and commit the list with your change:
               {string.Join("\n  ", added)}
             """);
     }
+
+    static string RemedyOf(string name) => IsOfMessage(name)
+        ? "its old name, since [Stored] can't stand in a .proto file"
+        : $"[Stored(\"{name.Split(" = ")[0].Split('.')[^1]}\")] above it";
 
     /// <summary>Whether its enumeration comes from a .proto file.</summary>
     static bool IsOfMessage(string name) => Array.Exists(typeof(StoredAttribute).Assembly.GetTypes(), type =>

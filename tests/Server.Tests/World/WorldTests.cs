@@ -192,7 +192,7 @@ public sealed class WorldTests
         var file = Path.Combine(test.Options.Data, "world.db");
         Change[] old =
         [
-            new("Shed", 7, "", null, """{"Tools":{"Axe":1,"Saw":3},"Best":"Saw","Worst":"Axe","Kept":["Pot","Car","Badge"]}"""),
+            new("Shed", 7, "", null, """{"Tools":{"Axe":1,"Saw":3},"Best":"Saw","Worst":"Axe","Kept":["Pot","Car","Ship","Badge"]}"""),
             new("Forgotten", 7, "", null, "{}"),
             new("Appointment", 7, "a", null, """{"Due":1,"Entry":{"Forgotten":{"Text":"å","Times":[1.50]}}}"""),
         ];
@@ -206,7 +206,8 @@ public sealed class WorldTests
             return (cabin.Machines[Tool.Chainsaw]++, cabin.Best);
         }));
         Assert.Equal(2, test.Log.Count(line => line.Contains("Forgotten failed: ")));
-        Assert.Contains(test.Log, line => line.Contains("Shed of player 7 failed: Nobody knows Tool.Axe, Tool.Axe, ItemCategory.Car any more."));
+        Assert.Contains(test.Log, line =>
+            line.Contains("Shed of player 7 failed: Nobody knows Tool.Axe, Tool.Axe, ItemCategory.Ship, ItemCategory.Car any more."));
 
         await test.StopServerAsync();
         using (var store = new Store(file, _ => { }))
