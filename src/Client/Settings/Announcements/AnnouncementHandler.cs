@@ -31,8 +31,6 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
         return detailList?.Count ?? 0;
     }
 
-    public async Task<bool> HasPopupsAsync() => await UnreadAnnouncementCountAsync() > 0 || hasVipMonth;
-
     public (List<string> ImageUrls, List<Coordinate> Outfits) GetPopupAnnouncePreloadDetail()
     {
         var popups = detailList ?? [];

@@ -102,9 +102,6 @@ public sealed class LayerHandler : ILoadingLayerHandler
     public bool IsTopLayer(LayerType layer, SubLayerType subLayer) => handler.IsTop(layer, subLayer);
     public bool HasAnySublayer(LayerType layer) => handler.HasAnySublayer(layer);
 
-    /// <summary>A page, a popup or the curtain lies over the scene and its own controls. The loading indicator doesn't count.</summary>
-    public bool CoversScene => ExistsCurtain() || Array.Exists([LayerType.Middle, LayerType.Front, LayerType.System], HasAnySublayer);
-
     public Box? GetLayerCanvasTransform(LayerType layer) => handler.GetLayerCanvasTransform(layer);
 
     /// <summary>True when a screen has taken the back key, or nobody may have it.</summary>

@@ -41,17 +41,6 @@ public class Q7Button : Button
     /// <summary>The finger has stayed on the button for a while. No click follows.</summary>
     public Signal<Unit> Held { get; } = new();
 
-    /// <summary>Greyed although it takes taps, which then tell how its feature opens.</summary>
-    public bool Locked
-    {
-        get;
-        set
-        {
-            field = value;
-            ShowState();
-        }
-    }
-
     public override bool Heard => base.Heard || DoubleClicked.Heard || Held.Heard;
 
     /// <summary>
@@ -137,8 +126,7 @@ public class Q7Button : Button
     protected override void ShowState()
     {
         base.ShowState();
-        var isGreyed = !Interactable || Locked;
-        var wanted = isGreyed ? Look : null;
+        var wanted = Interactable ? null : Look;
         if (!created || greyed == wanted) return;
 
         if (greyed != null) greyed.Material = null;
@@ -148,8 +136,8 @@ public class Q7Button : Button
         if (childGraphics == null) FindChildText();
         if (childImages == null) FindChildImage();
         foreach (var (label, color) in childGraphics)
-            label.Color = isGreyed ? Color.Mix(color, DisableColor, TextFade) : color;
-        foreach (var (image, material) in childImages) image.Material = isGreyed ? disableChildMaterial : material;
+            label.Color = Interactable ? color : Color.Mix(color, DisableColor, TextFade);
+        foreach (var (image, material) in childImages) image.Material = Interactable ? material : disableChildMaterial;
     }
 
     /// <summary>Takes the present colours of the texts as those to come back to.</summary>
