@@ -248,7 +248,7 @@ public sealed class SoundTests : IDisposable
         phone.Step();
         sounds.StopAll();
         sounds.PlaySystemSe("se_start");
-        phone.Run(0.6);
+        Ear.Hear(0.0125);
         Assert.Equal(0, Ear.Loudness(0.1));
 
         sounds.Restart();
@@ -280,7 +280,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Two_jingles_sound_together()
+    public void Two_jingles_sound_together_and_for_a_third_the_oldest_ends_at_once()
     {
         clips.SetCache(SoundGroup.Jingle, [start, third]);
         var told = new List<string>();
@@ -289,10 +289,13 @@ public sealed class SoundTests : IDisposable
         phone.Run(0.2);
         sounds.PlayJingle(third.Name);
         phone.Run(0.5);
+        for (var i = 0; i < 2; i++) sounds.PlayJingle(third.Name);
+        phone.Run(0.05);
         Engine.Audio.Heard = null;
 
+        string begins = $"{third.Name} from", ends = $"{third.Name} ends";
         Assert.Equal(
-            [$"{start.Name} from", $"{third.Name} from", $"{third.Name} ends"],
+            [$"{start.Name} from", begins, ends, begins, begins, $"{start.Name} ends"],
             told.Select(line => string.Join(' ', line.Split(' ')[..2])));
     }
 

@@ -38,11 +38,10 @@ public sealed class SeSource
         }
     }
 
-    /// <summary>All fade out at once, and their places are free.</summary>
     public void StopAll()
     {
         playing.Clear();
-        foreach (var source in audioSources) source.FadeOut();
+        foreach (var source in audioSources) source.Stop();
     }
 
     public void Dispose()
@@ -59,7 +58,7 @@ public sealed class SeSource
 
         var oldest = playing[0];
         playing.RemoveAt(0);
-        oldest.FadeOut();
+        oldest.Stop();
         return oldest;
     }
 }
