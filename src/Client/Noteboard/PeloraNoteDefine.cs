@@ -18,9 +18,6 @@ public static class PeloraNoteDefine
     /// <summary>In seconds.</summary>
     public const int DraftNoteExpired = 604800, DraftCommentExpired = 604800;
 
-    /// <summary>The underline of a field with and without the focus.</summary>
-    public static readonly Color SelectColor = new Rgba(187, 144, 241), UnselectColor = new Rgba(204, 204, 204);
-
     public static readonly IReadOnlyDictionary<PeloraNoteSortType, string> SortTypeLabel = new Dictionary<PeloraNoteSortType, string>
     {
         [PeloraNoteSortType.PageCreateDesc] = "ノートを作った順",

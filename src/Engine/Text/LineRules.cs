@@ -24,7 +24,7 @@ static class LineRules
                 or UnicodeCategory.Format or UnicodeCategory.Control
             || c is >= 0x1F3FB and <= 0x1F3FF) return LineRule.Mark;
 
-        var rule = c < 0x2010 || c == '’' ? LineRule.Word : LineRule.None;
+        var rule = c < 0x2010 || c is '’' or TextInput.Hidden ? LineRule.Word : LineRule.None;
         if (!rune.IsBmp) return rule;
         if (notFirst.Contains((char)c)) rule |= LineRule.NotFirst;
         if (notLast.Contains((char)c)) rule |= LineRule.NotLast;

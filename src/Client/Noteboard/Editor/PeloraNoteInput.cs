@@ -27,8 +27,7 @@ public sealed class PeloraNoteInput : Component
         input.characterLimit = limit ?? input.characterLimit;
         if (emptyCounter == "") placeholder.Text = $"{input.characterLimit}文字まで";
         input.onValueChanged.Subscribe(typed => text.Value = typed).AddTo(this);
-        input.onSelected.Subscribe(isFocused => underLine.Color = isFocused ? PeloraNoteDefine.SelectColor : PeloraNoteDefine.UnselectColor)
-            .AddTo(this);
+        underLine.Follow(input.onSelected);
         text.Subscribe(Show).AddTo(this);
 
         // The field may have cut what it was given.

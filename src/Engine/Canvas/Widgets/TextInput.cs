@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>A field for a text, which the window's <see cref="Keyboard"/> edits.</summary>
 public class TextInput : TextField
 {
+    /// <summary>Stands for each character of a secret.</summary>
+    internal const char Hidden = '●';
+
     string text = "", before = "";
     Keyboard? keyboard;
 
@@ -120,7 +123,7 @@ public class TextInput : TextField
     {
         if (Label is null) return;
 
-        Label.Text = Kind == InputKind.Secret ? new string('●', text.Length) : text;
+        Label.Text = Kind == InputKind.Secret ? new string(Hidden, text.Length) : text;
         ShowPlaceholder();
     }
 
