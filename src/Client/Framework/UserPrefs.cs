@@ -14,35 +14,49 @@ public partial class UserPrefs<TKey> : IDisposable where TKey : struct, Enum
     readonly Dictionary<TKey, string> keyCache = [];
     readonly DataSerializer serializer = new();
     readonly Encryptor encryptor;
+    readonly TKey[] ofDevice;
 
     /// <param name="salt">Another one loses all values.</param>
-    public UserPrefs(string decryptKey, string salt) : this(Prefs.Get(LastTimeUserKey, DefaultUserKey), decryptKey, salt) { }
+    /// <param name="ofDevice">What holds for all players.</param>
+    public UserPrefs(string decryptKey, string salt, params TKey[] ofDevice)
+        : this(Prefs.Get(LastTimeUserKey, DefaultUserKey), decryptKey, salt, ofDevice) { }
 
-    /// <inheritdoc cref="UserPrefs(string, string)"/>
-    public UserPrefs(string userKey, string decryptKey, string salt)
+    /// <inheritdoc cref="UserPrefs(string, string, TKey[])"/>
+    public UserPrefs(string userKey, string decryptKey, string salt, params TKey[] ofDevice)
     {
         encryptor = new Encryptor(decryptKey, salt);
+        this.ofDevice = ofDevice;
         ChangeUser(userKey);
     }
 
-    /// <summary>The present player's prefix of the stored keys.</summary>
-    public string UserKey { get; private set; }
+    /// <summary>The present player's prefix of the stored keys. A new one is kept with the next value that is stored.</summary>
+    public string UserKey { get; set; }
 
     /// <summary>The former player's values stay, but aren't seen until the change back.</summary>
     [MemberNotNull(nameof(UserKey))]
     public void ChangeUser(string userKey)
     {
         UserKey = userKey;
-        Prefs.Set(LastTimeUserKey, userKey);
         Save();
     }
 
-    public void Save() => Prefs.Save();
+    /// <summary>The player who has stored this text, the present one before others; null if there is none.</summary>
+    public string? FindUser(TKey key, string value)
+    {
+        var ending = GetKey("", key);
+        return Prefs.Keys.Where(stored => stored.EndsWith(ending, StringComparison.Ordinal)).Select(stored => stored[..^ending.Length])
+            .Prepend(UserKey).FirstOrDefault(user => GetValue(GetKey(user, key), "") == value);
+    }
+
+    public void Save()
+    {
+        Prefs.Set(LastTimeUserKey, UserKey);
+        Prefs.Save();
+    }
 
     /// <summary>A reply that comes while the program ends may still store values.</summary>
     public void Dispose()
     {
-        Prefs.Set(LastTimeUserKey, UserKey);
         Save();
         GC.SuppressFinalize(this);
     }
@@ -83,7 +97,7 @@ public partial class UserPrefs<TKey> : IDisposable where TKey : struct, Enum
     string GetKey(string userKey, TKey key)
     {
         if (!keyCache.TryGetValue(key, out var name)) keyCache[key] = name = StoredAttribute.NameOf(key);
-        return $"{userKey}:{name}";
+        return $"{(ofDevice.Contains(key) ? DefaultUserKey : userKey)}:{name}";
     }
 
     string GetKeyMulti(TKey key, string key2) => $"{GetKey(key)}_{key2}";

@@ -6,13 +6,6 @@ using Varnel.Ostrel.Settings;
 /// <summary>Who the player is for the server. What it holds here outlives the program.</summary>
 public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs localData) : IUserAccountModel, IPlayerData
 {
-    /// <summary>The device's own settings, and the ids, which are the new player's by then.</summary>
-    static readonly LocalSaveKey[] keptForNextPlayer =
-    [
-        LocalSaveKey.VolumeSe, LocalSaveKey.VolumeBgm, LocalSaveKey.VolumeVoice, LocalSaveKey.MasterChecksumV2, LocalSaveKey.EventSkinTitle,
-        LocalSaveKey.Uid, LocalSaveKey.Mid, LocalSaveKey.MyCode, LocalSaveKey.EncMyCode,
-    ];
-
     readonly Property<ulong> mid = new(0);
 
     public string Uid { get; private set; } = "";
@@ -37,8 +30,8 @@ public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs 
     /// <summary>Empty values keep what is known.</summary>
     public void UpdateUserId(string uid, ulong newMid, string mycode, string encMycode)
     {
-        // A server that has begun anew counts its players from 1 again.
-        var isOther = Mid != 0 && newMid != 0 && (newMid != Mid || uid != "" && uid != Uid);
+        // Only a linked login changes the id of the same player, and brings no number.
+        if (newMid != 0 && uid != "" && uid != Uid) ChangeUser(uid);
         if (uid != "") Uid = uid;
         if (newMid != 0) mid.Value = newMid;
         if (mycode != "") Mycode = mycode;
@@ -48,7 +41,6 @@ public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs 
         if (Mid != 0) localData.SetUlong(LocalSaveKey.Mid, Mid);
         Store(LocalSaveKey.MyCode, Mycode);
         Store(LocalSaveKey.EncMyCode, EncMycode);
-        if (isOther) ForgetFormerPlayer();
         UserEventTracker.SetUserID(Mid, Mycode);
         VeskService.setUserId(Mid.ToString());
     }
@@ -100,11 +92,15 @@ public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs 
         PremiumWaitInfo.UpdateInfo(eventId: "", storeId: "", noteId: "", startTime: 0, endTime: 0);
     }
 
-    /// <summary>The drafts, rewards, times and reminders of the former player would pass for this one's.</summary>
-    void ForgetFormerPlayer()
+    /// <summary>
+    /// Leads to this player's own values. The change is saved together with the new id: a crash in between would leave nobody signed in.
+    /// </summary>
+    void ChangeUser(string uid)
     {
-        localData.DeleteKey([.. EnumExtension.ToEnumerable<LocalSaveKey>(key => !keptForNextPlayer.Contains(key))]);
-        NotificationHandler.CancelAll();
+        var isFirst = Uid == "";
+        localData.UserKey = localData.FindUser(LocalSaveKey.Uid, uid) ?? (isFirst ? localData.UserKey : $"{Guid.NewGuid():N}");
+        // The former player's reminders would pass for this one's.
+        if (!isFirst) NotificationHandler.CancelAll();
     }
 
     void Store(LocalSaveKey key, string value)

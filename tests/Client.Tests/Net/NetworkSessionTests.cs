@@ -105,24 +105,32 @@ public sealed class NetworkSessionTests
     }
 
     [Fact]
-    public void Another_player_finds_nothing_of_the_former_one_but_what_is_the_devices()
+    public void Each_players_values_wait_for_their_return_and_the_devices_hold_for_all()
     {
         using var online = new Online();
+        online.Prefs.SetInt(LocalSaveKey.LastToiletIndex, 1);
         online.Join();
-        online.Prefs.SetLong(LocalSaveKey.TutorialClearTime, 1);
+        var first = online.Player.Uid;
+        online.Await(online.Session.LinkAsync("nesta-1", "secret-1", null, null));
         online.Prefs.SetFloat(LocalSaveKey.VolumeBgm, 0.5f);
         var group = NotificationHandler.GetGroupName(NotificationHandler.ChannelType.SharingFruit);
         var reminder = Notifications.Schedule(new() { Group = group, Time = DateTime.MaxValue });
         online.Await(online.Session.SignInAsync(null, null));
-        Assert.True(online.Prefs.HasKey(LocalSaveKey.TutorialClearTime));
+        Assert.Equal(1, online.Prefs.GetInt(LocalSaveKey.LastToiletIndex));
         Assert.Contains(reminder, Notifications.Pending);
 
         online.Join();
-
-        Assert.False(online.Prefs.HasKey(LocalSaveKey.TutorialClearTime));
+        Assert.False(online.Prefs.HasKey(LocalSaveKey.LastToiletIndex));
         Assert.DoesNotContain(reminder, Notifications.Pending);
-        Assert.Equal(0.5f, online.Prefs.GetFloat(LocalSaveKey.VolumeBgm));
-        Assert.Equal(online.Player.Uid, online.Prefs.GetString(LocalSaveKey.Uid));
+        online.Prefs.SetInt(LocalSaveKey.LastToiletIndex, 2);
+        using (var later = new UserPrefs("password"))
+            Assert.Equal((online.Player.Uid, 0.5f), (later.GetString(LocalSaveKey.Uid), later.GetFloat(LocalSaveKey.VolumeBgm)));
+
+        // Whoever withdraws takes only their own along, and the place is free for the next.
+        online.Prefs.DeleteUser(online.Prefs.UserKey);
+        online.Player.Reset();
+        online.Await(online.Session.SignInAsync("nesta-1", "secret-1", null, null));
+        Assert.Equal((first, 1), (online.Player.Uid, online.Prefs.GetInt(LocalSaveKey.LastToiletIndex)));
     }
 
     [Fact]

@@ -22,9 +22,9 @@ public sealed class TestLoginScene : AbstractScene
     /// <summary>Each server has its own user in the device's store, and never gets the ids or tokens of another's.</summary>
     public static void Connect(IApplicationProvider app, ExternalServerDefine.Server server)
     {
-        if (UserKeyOf(app, server) is var key && key != app.LocalData.UserKey)
+        if (server != ServerOf(app))
         {
-            app.LocalData.ChangeUser(key);
+            app.LocalData.ChangeUser(server == app.ServerDefine.Default ? UserPrefs.DefaultUserKey : server.Name);
             app.ResetUserData();
         }
         app.UpdateNetwork(server);
@@ -64,7 +64,7 @@ public sealed class TestLoginScene : AbstractScene
         manifestRoutes.Text = AssetHelper.AssetBundleManifestRoutesName;
 
         serverSelect.Options = [.. Servers.Select(server => server.Name)];
-        serverSelect.Set(Servers.FindIndex(server => UserKeyOf(Provider, server) == LocalData.UserKey), quiet: true);
+        serverSelect.Set(Servers.IndexOf(ServerOf(Provider)), quiet: true);
         serverSelect.Changed.Subscribe(index => UpdateServer(Servers[index])).AddTo(this);
         UpdateServer(Servers[serverSelect.Index]);
 
@@ -73,9 +73,10 @@ public sealed class TestLoginScene : AbstractScene
         buttonAppTracking.Clicked.Subscribe(_ => CheckAppTracking()).AddTo(this);
     }
 
-    /// <summary>The default server keeps the game's own user, or a look at this scene would part players from their accounts.</summary>
-    static string UserKeyOf(IApplicationProvider app, ExternalServerDefine.Server server) =>
-        server == app.ServerDefine.Default ? UserPrefs.DefaultUserKey : server.Name;
+    /// <summary>The default server has all of the game's own users, or a look at this scene would part players from their accounts.</summary>
+    static ExternalServerDefine.Server ServerOf(IApplicationProvider app) =>
+        app.ServerDefine.List.Find(server => server != app.ServerDefine.Default && server.Name == app.LocalData.UserKey)
+        ?? app.ServerDefine.Default;
 
     void Delete()
     {
