@@ -148,8 +148,8 @@ public sealed class TreeTests : RoomTests
         Stage.Phone.Run(2);
         Assert.Equal(0, HangingFruit);
 
-        Tree.GrowFruit();
-        Stage.Phone.Run(2);
+        Stage.Phone.Await(Tree.BearFruitAsync());
+        Stage.Phone.Run(0.1);
         Assert.Equal(3, HangingFruit);
         Assert.Equal("fruit_eff1_wait", Tree.Node.Find("fruit1/fruit1")!.Get<Animator>()!.Now().Name);
     }

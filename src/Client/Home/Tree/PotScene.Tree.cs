@@ -7,7 +7,7 @@ using Varnel.Ostrel.Room;
 // Watering and harvesting the own tree, and collecting what others have left on it.
 partial class PotScene
 {
-    const double FruitDelay = 2.2, RewardDelay = 1;
+    const double RewardDelay = 1;
 
     /// <summary>The last harvest, whose fruit the harvest note offers.</summary>
     TreeRewardData? rewardCache;
@@ -75,14 +75,8 @@ partial class PotScene
             return;
         }
 
-        await Task.WhenAll(PlayAsync(animation.PlayRejoice), GrowFruitAsync(tree));
+        await Task.WhenAll(PlayAsync(animation.PlayRejoice), tree.BearFruitAsync());
         await PlayHarvestAsync(tree, reward, gains);
-    }
-
-    async Task GrowFruitAsync(TreeObject tree)
-    {
-        await Wait.Seconds(FruitDelay, Left);
-        tree.GrowFruit();
     }
 
     async Task PlayHarvestAsync(TreeObject tree, TreeRewardData? waterReward, IDisposable gains)

@@ -9,6 +9,7 @@ public sealed class TreeObject : PotObject
 {
     const int GrowingFruit = 3, AllFruit = 5;
     const int DropFruitSortOrder = 200;
+    const double RainTime = 2.2;
 
     /// <summary>The camera's zoom in view mode and in play mode, and how far the balloon sinks between them.</summary>
     const float FarZoom = 0.2f, NearZoom = 0.5f, BalloonSink = 1.5f;
@@ -153,6 +154,13 @@ public sealed class TreeObject : PotObject
     public void Drink() => DrinkAsync().Forget(Gone);
 
     public void GrowFruit() => GrowFruitAsync().Forget(Gone);
+
+    /// <summary>The last watering brings the fruit after its rain. Ends when they are full-grown.</summary>
+    public async Task BearFruitAsync()
+    {
+        await Wait.Seconds(RainTime, Gone);
+        await GrowFruitAsync();
+    }
 
     /// <summary>Without animation or sound.</summary>
     public void GrowFruitForce()

@@ -11,7 +11,7 @@ public sealed class ProcessSecond(
     LayerHandler layer, IUserTutorialModel tutorialModel, AssetHandler asset, SoundHandler sound, IUserCareModel userCare,
     ProcessModule module) : AbstractRoomProcess(layer, module)
 {
-    const double ShortPause = 0.5, FruitDelay = 2.2, YawnTime = 1.5;
+    const double ShortPause = 0.5, YawnTime = 1.5;
     const float BedArrowHeight = 2.5f, BedFocusHeight = 2;
 
     PotController Avorins => Module.AvorinController;
@@ -47,7 +47,7 @@ public sealed class ProcessSecond(
 
         var (waterReward, gains) = await WaterAsync(TutorialFlag.FirstTutorialWater2);
         var animation = new TreeAnimation(Avorins.GetPhysiologyList());
-        await Task.WhenAll(PlayAsync(animation.PlayRejoice), GrowFruitAsync());
+        await Task.WhenAll(PlayAsync(animation.PlayRejoice), Module.Tree.BearFruitAsync());
         var reward = await Module.Model.HarvestAsync(waterReward).WaitAsync(Gone);
         if (reward != null)
         {
@@ -56,12 +56,6 @@ public sealed class ProcessSecond(
         }
         gains.Dispose();
         return reward?.Fruit;
-    }
-
-    async Task GrowFruitAsync()
-    {
-        await WaitAsync(FruitDelay);
-        Module.Tree.GrowFruit();
     }
 
     async Task GetFruitAsync(UserItemData fruit)
