@@ -18,7 +18,6 @@ public sealed class GlobalHeader : AbstractSubLayer
     [FromTemplate] ZoridoHeaderTab zoridoTab = null!;
     [FromTemplate] EventHeaderTab eventTab = null!;
     [FromTemplate] EventExpHeaderTab eventExpTab = null!;
-    [FromTemplate] Box eventTabs = null!;
     [FromTemplate] Group eventTabsCanvasGroup = null!;
     [FromTemplate] Box parent = null!;
     [FromTemplate] Group parentCanvasGroup = null!;
@@ -183,9 +182,6 @@ public sealed class GlobalHeader : AbstractSubLayer
         voziTab.Box.Shift = voziTab.Box.Shift with { X = type == SHOWTYPE.Vozi ? LoneVoziX : VoziX };
         spaceObject.Active = type is SHOWTYPE.None or SHOWTYPE.Zorido;
     }
-
-    /// <summary>For a scene that has something of its own where the events' tabs come out.</summary>
-    public void LowerEventTabs(float distance) => eventTabs.Shift = new(0, -distance);
 
     /// <summary>What an event has brought goes on counting unseen under a menu that lies where its tabs are.</summary>
     public void ShowEventTabs(bool show) => eventTabsCanvasGroup.Alpha = show ? 1 : 0;

@@ -8,9 +8,6 @@ using Varnel.Ostrel.Tutorial;
 // The interface over the visited room, and when it shows.
 partial class PotVisitScene
 {
-    /// <summary>From beside the host's name to below it.</summary>
-    const float EventTabsDrop = 138;
-
     PotVisitHeader header = null!;
     PotVisitFooter footer = null!;
     PotHideUIMenu hideButton = null!;
@@ -24,7 +21,6 @@ partial class PotVisitScene
         FollowHeader(room);
 
         await OpenHeaderAsync();
-        globalHeader.LowerEventTabs(EventTabsDrop);
         globalHeader.StaminaTab.ClickedRecoveryButton.SubscribeFlow(OpenRecoveryEnergyPopupAsync).AddTo(room);
         PeepHeader();
 
