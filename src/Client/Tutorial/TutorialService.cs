@@ -114,7 +114,6 @@ public sealed partial class TutorialService(
     async Task OpenPageAsync(ExternalUrlPage page, Action? onClose)
     {
         var popup = await layer.OpenAsync<WebViewPopup>();
-        var title = ExternalUrl.GetTitle(ExternalUrlPage.Howto);
-        popup.Setup(userModel.Account.Mycode, userModel.Account.EncMycode, ExternalUrl.GetURL(page), title, cleanCache: false, onClose);
+        popup.Setup(userModel.Account.Mycode, userModel.Account.EncMycode, page, cleanCache: false, onClose);
     }
 }

@@ -110,18 +110,35 @@ public sealed class TreeTests : RoomTests
     }
 
     [Fact]
-    public void A_note_guide_that_went_with_the_interface_leaves_the_tap_to_the_tree()
+    public void A_note_guide_comes_over_a_hidden_interface_and_is_there_when_that_returns()
+    {
+        Tree.Node.Active = true;
+        Tree.UpdateStatus(Info(waterable: false), TreeOwner.Myself);
+
+        Tree.HideIcon(true);
+        Tree.ShowWaterNoteGuide();
+        Stage.Phone.Run(1);
+        Assert.Equal("waterNote", Assert.Single(OpenBalloons));
+
+        Tree.HideIcon(true);
+        Stage.Phone.Run(1);
+        Assert.Empty(OpenBalloons);
+
+        Tree.HideIcon(false);
+        Stage.Phone.Run(1);
+        Assert.Equal("waterNote", Assert.Single(OpenBalloons));
+        Assert.Equal(TreeAction.CreateWaterNote, Tree.GetTreeAction());
+    }
+
+    [Fact]
+    public void A_note_guide_that_went_when_the_room_was_locked_leaves_the_tap_to_the_tree()
     {
         Tree.Node.Active = true;
         Tree.UpdateStatus(Info(), TreeOwner.Myself);
         Tree.ShowHarvestNoteGuide();
 
-        Tree.HideIcon(true);
-        Tree.ShowWaterNoteGuide();
-        Stage.Phone.Run(1);
-        Assert.Empty(OpenBalloons);
-
-        Tree.HideIcon(false);
+        Tree.ShowIcon(false);
+        Tree.ShowIcon(true);
         Assert.Equal(TreeAction.Water, Tree.GetTreeAction());
     }
 

@@ -140,13 +140,11 @@ public sealed class HubMenus : AbstractHandler
     {
         var menu = await OpenAsync<MainMenuLayer>();
         menu.Setup(UserModel.Notice, (button, _) => features.OnMenuButton(button));
-
-        // Together with the menu: the buttons under the gauge can be tapped again then.
-        menu.Closing.Subscribe(_ => LayerHandler.Find<CareProgressHeader>()?.Close()).AddTo(menu);
         menu.OnCloseAction(() =>
         {
             EndMenuMode();
             mainMenuClosed.Raise(Unit.Default);
+            CloseGauge();
         });
 
         var skin = await Service.EventSkin.GetCurrentMainMenuSkin().WaitAsync(menu.Gone);
@@ -173,10 +171,13 @@ public sealed class HubMenus : AbstractHandler
     {
         if (LayerHandler.Find<MainMenuLayer>() is not { } menu) return;
 
+        CloseGauge();
         EndMenuMode();
         menu.OnCloseAction(null);
         menu.Close();
     }
+
+    void CloseGauge() => LayerHandler.Find<CareProgressHeader>()?.Close();
 
     void EndMenuMode()
     {

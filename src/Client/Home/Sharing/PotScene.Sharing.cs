@@ -209,9 +209,11 @@ partial class PotScene
     void OnResumeFromSharingFruit()
     {
         isFromAvorinTap = false;
+        globalHeader.EnableTrail(false);  // the player has seen the gains, so they only count up
         ShowGains(sharedGains);
+        globalHeader.EnableTrail(true);
         sharedGains = null;
-        Avorins.SetActiveOverhead(!potOperator.IsHideUi);
+        Avorins.SetActiveOverhead(true);
         UpdateOverheads();
         Avorins.StartAgent();
     }

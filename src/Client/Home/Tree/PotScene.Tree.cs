@@ -36,7 +36,6 @@ partial class PotScene
                 }
                 break;
             case TreeAction.Peeping:
-                await ReloadTreeAsync(tree);
                 tree.PeepIcon();
                 break;
             case (TreeAction.CreateWaterNote or TreeAction.CreateHarvestNote) and var action:

@@ -15,6 +15,9 @@ public sealed class TreeOverhead : Component
     [FromTemplate] RectHolder peepRect = null!;
 
     bool iconActive, iconShow = true, iconHide, iconPaused, peeping;
+
+    /// <summary>The open balloon that offers to write a note, and takes the tree's tap.</summary>
+    TreeUIStatus noteGuide;
     SerialDisposable? fruitClock;
 
     public enum TreeUIStatus
@@ -24,8 +27,8 @@ public sealed class TreeOverhead : Component
     }
 
     public TreeUIStatus Status { get; private set; }
-    public bool IsWaterNoteGuide { get; private set; }
-    public bool IsHarvestNoteGuide { get; private set; }
+    public bool IsWaterNoteGuide => noteGuide == TreeUIStatus.CreateWaterNote;
+    public bool IsHarvestNoteGuide => noteGuide == TreeUIStatus.CreateHarvestNote;
 
     public static TreeUIStatus GetUIStatusByInfo(TreeInfo tree, TreeOwner owner) => (owner, tree.FruitsInfo) switch
     {
@@ -92,19 +95,18 @@ public sealed class TreeOverhead : Component
     public void HideIcon(bool hide)
     {
         iconHide = hide;
-        UpdateIconShow();
+        UpdateBalloons();
     }
 
-    public void ShowWaterNoteGuide() => IsWaterNoteGuide = ShowNoteGuide(TreeUIStatus.CreateWaterNote);
+    public void ShowWaterNoteGuide() => ShowNoteGuide(TreeUIStatus.CreateWaterNote);
 
-    public void ShowHarvestNoteGuide() => IsHarvestNoteGuide = ShowNoteGuide(TreeUIStatus.CreateHarvestNote);
+    public void ShowHarvestNoteGuide() => ShowNoteGuide(TreeUIStatus.CreateHarvestNote);
 
-    public void CloseWaterNoteGuide() => CloseNoteGuideAsync(TreeUIStatus.CreateWaterNote, () => IsWaterNoteGuide = false).Forget(Gone);
+    public void CloseWaterNoteGuide() => CloseNoteGuideAsync(TreeUIStatus.CreateWaterNote).Forget(Gone);
 
-    public void CloseHarvestNoteGuide() =>
-        CloseNoteGuideAsync(TreeUIStatus.CreateHarvestNote, () => IsHarvestNoteGuide = false).Forget(Gone);
+    public void CloseHarvestNoteGuide() => CloseNoteGuideAsync(TreeUIStatus.CreateHarvestNote).Forget(Gone);
 
-    public void DeactiveNoteGuide() => IsWaterNoteGuide = IsHarvestNoteGuide = false;
+    public void DeactiveNoteGuide() => noteGuide = TreeUIStatus.None;
 
     /// <summary>The balloons shrink towards their common tip as the camera comes closer.</summary>
     public void OnZoom(float zoomScale)
@@ -119,14 +121,20 @@ public sealed class TreeOverhead : Component
         if (!Node.Running) return;
 
         DeactiveNoteGuide();
-        foreach (var data in balloons)
-        {
-            data.Balloon.Show(iconShow && iconActive && !iconHide && !iconPaused && data.Status == Status);
-            data.Balloon.SetPossible(iconActive);
-        }
+        UpdateBalloons();
     }
 
     protected override void OnEnable() => UpdateIconShow();
+
+    void UpdateBalloons()
+    {
+        foreach (var data in balloons)
+        {
+            var isGuide = data.Status == noteGuide;
+            data.Balloon.Show(!iconHide && (isGuide || (iconShow && iconActive && !iconPaused && data.Status == Status)));
+            data.Balloon.SetPossible(isGuide || iconActive);
+        }
+    }
 
     Balloon? Find(TreeUIStatus status) => balloons.Find(data => data.Status == status)?.Balloon;
 
@@ -163,17 +171,17 @@ public sealed class TreeOverhead : Component
         UpdateIconShow();
     }
 
-    /// <summary>False if there is none, or the player has put the balloons away.</summary>
-    bool ShowNoteGuide(TreeUIStatus guide)
+    /// <summary>It comes also while the player has put the other balloons away.</summary>
+    void ShowNoteGuide(TreeUIStatus guide)
     {
-        if (iconHide || Find(guide) is not { } balloon) return false;
+        if (Find(guide) is not { } balloon) return;
 
+        noteGuide = guide;
         balloon.SetPossible(true);
         balloon.Show(true);
-        return true;
     }
 
-    async Task CloseNoteGuideAsync(TreeUIStatus guide, Action closed)
+    async Task CloseNoteGuideAsync(TreeUIStatus guide)
     {
         if (Find(guide) is { } balloon)
         {
@@ -181,7 +189,7 @@ public sealed class TreeOverhead : Component
             await Wait.Seconds(NoteCloseTime, Gone);
             balloon.Show(false);
         }
-        closed();
+        if (noteGuide == guide) DeactiveNoteGuide();
     }
 
     sealed class BalloonData

@@ -104,10 +104,6 @@ public sealed class TutorialPotScene : AbstractRoomScene
 
     void StartTutorial()
     {
-        // The guides speak of level and energy, so the header stays out.
-        globalHeader.SetToggleActive(false);
-        globalHeader.ShowHeader(show: true, animated: true);
-
         var tutorial = UserModel.Tutorial;
         var module = new ProcessModule(model, cameraHandler, potController, currentTree!, actionEffector, globalHeader);
         module.EnableTap += active => isTapActive = active;

@@ -16,7 +16,7 @@ partial class PotVisitScene
         switch (tree.GetTreeAction())
         {
             case TreeAction.Peeping:
-                PeepTreeAsync(tree).Forget(Left);
+                tree.PeepIcon();
                 break;
             case TreeAction.OpenProfile:
                 content.Profile.Open(HostCode);
@@ -31,12 +31,6 @@ partial class PotVisitScene
                 PlayTreeActionAsync(tree, tapped, action).Forget(Left);
                 break;
         }
-    }
-
-    async Task PeepTreeAsync(TreeObject tree)
-    {
-        await ReloadTreeAsync(tree);
-        tree.PeepIcon();
     }
 
     /// <summary>Since the arrival a day may have begun, others may have tended the tree, and the host may have become a friend.</summary>

@@ -155,7 +155,9 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         avorinController.Operable.Subscribe(SetHideButtonEnable).AddTo(room);
 
         TimeUtility.GetNewDayObservable().Subscribe(_ => BeginDay()).AddTo(room);
-        TimeUtility.GetNewDayObservable().Merge(FruitEnds(model.CurrentTreeInfo)).Subscribe(_ => RenewTreeAsync().Forget(Left)).AddTo(room);
+        var becameFriend = host.FriendStatus.Skip(1).Where(status => status == FriendStatus.Friend).AsUnitObservable();
+        TimeUtility.GetNewDayObservable().Merge(FruitEnds(model.CurrentTreeInfo)).Merge(becameFriend)
+            .Subscribe(_ => RenewTreeAsync().Forget(Left)).AddTo(room);
     }
 
     /// <summary>The host can be liked and cheered again, and a pass refill the energy.</summary>

@@ -105,7 +105,7 @@ public sealed class TutorialPresetSelectLayer : AbstractSubLayer
             var isReached = step <= progress;
             disc.TweenColor(step < progress ? doneColor : Color.White, ProgressTime);
             disc.Node.Find("now")!.Get<Image>()!.TweenAlpha(isReached ? 1 : 0, ProgressTime);
-            disc.Node.Find("txt")!.Get<Label>()!.Color = isReached ? reachedTextColor : aheadTextColor;
+            disc.Node.Find("txt")!.Get<Label>()!.TweenColor(isReached ? reachedTextColor : aheadTextColor, ProgressTime);
             disc.Node.Find("icon")!.Get<Image>()!.Material = isReached ? null : grayscaleMaterial;
         }
     }

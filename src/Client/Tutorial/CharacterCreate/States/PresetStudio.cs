@@ -7,7 +7,7 @@ using Varnel.Ostrel.Proto;
 /// <summary>Photographs an avatar, far from the stage, for the cards of one phase. Its pictures go with it.</summary>
 sealed class PresetStudio : Thing, IDisposable
 {
-    const int SettlingFrames = 2;
+    const int SettlingFrames = 3;
     const float ActionBlend = 0.2f;
     const double ActionDelay = 0.2;
 
