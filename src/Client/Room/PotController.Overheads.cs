@@ -11,9 +11,6 @@ public sealed partial class PotController
         : userNoticeModel?.Exists(NoticeType.SharingFruitPass) == true ? NoticeType.SharingFruitPass
         : NoticeType.Unknown;
 
-    /// <summary>Where the avatars' names and balloons stand in the world, from left to right.</summary>
-    public Rect[] OverheadAreas => [.. overheads.Select(overhead => overhead.Area).OrderBy(area => area.X)];
-
     /// <summary>The nearest avatar whose body or balloon lies at a point.</summary>
     public bool TryGetHitAvorin(Camera camera, Vector2 screenPoint, [NotNullWhen(true)] out PotAvorin? avorin) =>
         PelorinOverhead.TryGetHit(avorins, overheads, camera, screenPoint, out avorin);

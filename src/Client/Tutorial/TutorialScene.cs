@@ -66,7 +66,7 @@ public sealed class TutorialScene : AbstractScene
         }
 
         if (model.PerfumeCount > 0) await LoadClipsAsync(model);
-        context = new(AppHandlers, model, stage, SoundHandler);
+        context = new(AppHandlers, model, stage);
         context.CharacterCreateObservable.Subscribe(index => TransitionDressup(model, index)).AddTo(context);
         context.GoShopObservable.Subscribe(_ => SceneHandler.LoadScene(SceneType.Shop, WhiteFade)).AddTo(context);
         context.FinishObservable.Subscribe(_ => SceneHandler.LoadScene(SceneType.TutorialPot, WhiteFade)).AddTo(context);

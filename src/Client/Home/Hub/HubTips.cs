@@ -66,6 +66,7 @@ public sealed class HubTips : AbstractHandler
         hub.SetInteractable(true);
         hub.Room.CurrentTutorial = TutorialFlag.Unknwn;
 
+        // The profile's editor, which may follow, marks its tip once more: the first mark is through by then.
         var marking = isSeen ? UserModel.Tutorial.UpdateFlagAsync(tip.Flag) : Task.CompletedTask;
         if (tip.Flag == TutorialFlag.EditProfile) await marking.WaitAsync(Gone);
         else marking.Forget(Gone);

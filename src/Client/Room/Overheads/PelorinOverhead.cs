@@ -25,17 +25,6 @@ public sealed class PelorinOverhead : Component
     bool nameActive = true;
     bool balloonActive;
 
-    /// <summary>From the name plate's foot to the balloon's head, in the world.</summary>
-    public Rect Area
-    {
-        get
-        {
-            var (balloon, plate) = (balloonObject.Get<RectHolder>()!.TapArea, nameObject.Box);
-            var (foot, head) = (plate.ToWorld(new(plate.Rect.Min, 0)).AsVector2(), plate.ToWorld(new(plate.Rect.Max, 0)).AsVector2());
-            return Rect.Between(Vector2.Min(Vector2.Min(foot, head), balloon.Min), Vector2.Max(Vector2.Max(foot, head), balloon.Max));
-        }
-    }
-
     public PelorinOverheadType CurrentOverheadType { get; private set; }
     public Box BalloonObjectTransform => balloonObject;
 

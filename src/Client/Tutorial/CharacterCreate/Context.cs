@@ -8,8 +8,7 @@ using Varnel.Ostrel.Proto;
 /// Runs character creation one step after another. Between steps it records the progress and sets the stage: the two avatars, the
 /// camera and the background. Steps that take place in other scenes are only reported.
 /// </summary>
-public sealed class Context(IAppHandlers handlers, CharacterCreateModel model, CreationStage stage, SoundHandler sound)
-    : AbstractHandler(handlers)
+public sealed class Context(IAppHandlers handlers, CharacterCreateModel model, CreationStage stage) : AbstractHandler(handlers)
 {
     const string SortLayer = "Pot";
     const int FirstOrder = 10, PictureHeight = 1334;
@@ -34,7 +33,6 @@ public sealed class Context(IAppHandlers handlers, CharacterCreateModel model, C
     public IAppHandlers App => Handlers;
     public CharacterCreateModel Model => model;
     public CreationStage Stage => stage;
-    public SoundHandler Sound => sound;
 
     /// <summary>Empty until both looks are chosen.</summary>
     public IReadOnlyList<DressupAvorin> Avorins => avorins;
