@@ -18,9 +18,6 @@ public sealed partial class BivarsTourScene : AbstractScene
     CommonContentHandler content = null!;
     GlobalHeader? header;
 
-    /// <summary>Null if there is no tour to show.</summary>
-    BivarsTourLayer? layer;
-
     BivarsTourInfo Info => model.EventInfo!;
 
     /// <summary>The calls name no tour, so on a map that has run out they would claim and buy in the next one.</summary>
@@ -41,12 +38,7 @@ public sealed partial class BivarsTourScene : AbstractScene
         var info = await model.LoadEventInfoAsync().WaitAsync(Gone);
         var now = TimeUtility.GetCurrentUnixTimestampMillis();
         if (info is not null && info.StartDate <= now && now <= info.EndDate) await OpenMapAsync();
-    }
-
-    protected override void Open()
-    {
-        if (layer is null) GotoPotScene();
-        else ArriveAsync(layer).Forget(Gone);
+        else GotoPotScene();
     }
 
     protected override async Task Unload()
@@ -65,11 +57,12 @@ public sealed partial class BivarsTourScene : AbstractScene
         await AssetLoader.RawImage.PreloadAsync(PicturesOf(Info.Background), Gone);
         SoundHandler.PlayBgm(Service.EventSkin.GetEventBgmPath(SceneType.Pot, EventBgmType.BivarsTour));
         await model.CheckBivarsTourNotice().WaitAsync(Gone);
-        var map = layer = await CreateBivarsTourLayerAsync(await CreateAvatarsAsync());
+        var map = await CreateBivarsTourLayerAsync(await CreateAvatarsAsync());
         await CreateHeaderAsync();
 
         await Wait.Frames(LayoutFrames, Gone);
         map.Layout.UpdateScrollPos(model.Level, isInstant: true, offset: model.NeedAvatarWalkAnim ? WalkScrollOffset : 0);
+        ArriveAsync(map).Forget(Gone);
     }
 
     async Task<BivarsTourLayer> CreateBivarsTourLayerAsync(RenderTarget travellers)

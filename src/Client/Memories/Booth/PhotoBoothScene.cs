@@ -14,7 +14,6 @@ public sealed partial class PhotoBoothScene : AbstractScene
     [FromTemplate] WorldSprite photoBoothSprite = null!, photoFrontSprite = null!;
 
     PhotoBoothCamera? avatarCam;
-    PhotoBoothLayer? uiLayer;
     PhotoBoothConfirmLayer? confirmLayer;
     GetInfoReply? info;
     string photoBoothId = "";
@@ -23,7 +22,11 @@ public sealed partial class PhotoBoothScene : AbstractScene
     protected override async Task Load((string Key, object Value)[] args)
     {
         await LoadPhotoBoothInfoAsync(SchemeParameter);
-        if (info == null || AvatarLayoutList.FromJson(info.AvatarDetail?.LayoutJson) is not { } layouts) return;
+        if (info == null || AvatarLayoutList.FromJson(info.AvatarDetail?.LayoutJson) is not { } layouts)
+        {
+            OnBack();
+            return;
+        }
 
         SoundHandler.PlayBgm(Service.EventSkin.GetCurrentBgmPath(SceneType.Pot));
         await AssetLoader.Sound.LoadAsync(SoundGroup.SystemSe, SeType.PhotoBoothShutter.ToName(), "").FirstAsync();
@@ -39,17 +42,11 @@ public sealed partial class PhotoBoothScene : AbstractScene
         gestures.OnTransform.Subscribe(avatarCam.OnScroll).AddTo(this);
         gestures.OnPinch.Subscribe(avatarCam.OnZoom).AddTo(this);
 
-        uiLayer = await OpenAsync<PhotoBoothLayer>();
-        uiLayer.Setup(avatarCam.Target, pictures[2], info.TopColor.ToColor(), info.BottomColor.ToColor());
-        uiLayer.ShutterObservable.SubscribeFlow(() => ShootAsync(avatarCam, uiLayer)).AddTo(this);
-        uiLayer.DressUpObservable.Subscribe(_ => OnDressUp()).AddTo(this);
-        uiLayer.CloseObservable.Subscribe(_ => OnBack()).AddTo(this);
-    }
-
-    /// <summary>A booth that can't be built leads back to the room.</summary>
-    protected override void Open()
-    {
-        if (uiLayer == null) OnBack();
+        var booth = await OpenAsync<PhotoBoothLayer>();
+        booth.Setup(avatarCam.Target, pictures[2], info.TopColor.ToColor(), info.BottomColor.ToColor());
+        booth.ShutterObservable.SubscribeFlow(() => ShootAsync(avatarCam, booth)).AddTo(this);
+        booth.DressUpObservable.Subscribe(_ => OnDressUp()).AddTo(this);
+        booth.CloseObservable.Subscribe(_ => OnBack()).AddTo(this);
     }
 
     protected override void OnBack() => SceneHandler.LoadScene(SceneType.Pot);
