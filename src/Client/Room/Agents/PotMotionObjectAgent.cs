@@ -43,9 +43,9 @@ public sealed class PotMotionObjectAgent : PotAgent
         switch (order)
         {
             case WaitOrder { StartDirection: not Direction.MAX and var direction }:
-                CurrentAction = new EmptyAction(OrderType.Wait);
+                CurrentAction = new WaitAction(onFinish, Gone);
                 self.SetDirection(direction);
-                self.Play(State.Turn, blendTime: 0, loop: false, () => Orderd(new WaitOrder(), onFinish));
+                self.Play(State.Turn, blendTime: 0, loop: false, self.PlayIdle);
                 break;
             case WaitOrder:
                 CurrentAction = new WaitAction(onFinish, Gone);
