@@ -15,6 +15,9 @@ public abstract class AbstractPotController : IDisposable
 
     readonly Signal<ICellObject> moved = new();
 
+    /// <summary>Those that shrink as the camera comes closer.</summary>
+    private protected virtual IEnumerable<PelorinOverhead> ZoomedOverheads => overheads;
+
     /// <summary>Reports each avatar and pet that enters a cell; the cell map wants to know.</summary>
     public Observable<ICellObject> UpdatePositionSubject => moved;
 
@@ -36,7 +39,7 @@ public abstract class AbstractPotController : IDisposable
 
     public void OnZoom(float zoomScale)
     {
-        foreach (var overhead in overheads) overhead.OnZoom(zoomScale);
+        foreach (var overhead in ZoomedOverheads) overhead.OnZoom(zoomScale);
     }
 
     public void SetNameActive(bool active)

@@ -7,6 +7,8 @@ using Varnel.Ostrel.Room;
 // The hosts' name plates and the balloon of their stall; the guests' balloon for energy.
 partial class PotVisitController
 {
+    private protected override IEnumerable<PelorinOverhead> ZoomedOverheads => HostOverheads;
+
     IEnumerable<PelorinOverhead> HostOverheads => overheads.Skip(FirstHost);
 
     /// <summary>The nearest avatar whose body or balloon lies at a point.</summary>

@@ -6,8 +6,6 @@ using Varnel.Ostrel.Tutorial;
 // When which guide runs in a visited room, and what follows its end.
 partial class PotVisitScene
 {
-    const int QuestLevel = 3;
-
     /// <summary>While there is one, taps on the tree go to it.</summary>
     IProcess? tutorialProcess;
 
@@ -29,15 +27,8 @@ partial class PotVisitScene
 
     void LeadHomeIfQuestsOpen()
     {
-        if (UserModel.Tutorial.IsCompleted(TutorialFlag.FirstQuest) || UserModel.Account.Level < QuestLevel) return;
-
-        // The guide leaves only the way home, which must be in view.
-        if (hideButton.IsHide)
-        {
-            hideButton.ToggleHide();
-            HideUi(false);
-        }
-        StartGuide(Guide.Third, seen: null);
+        var tutorial = UserModel.Tutorial;
+        if (!tutorial.IsCompleted(TutorialFlag.FirstQuest) && tutorial.IsOpenQuest(out _)) StartGuide(Guide.Third, seen: null);
     }
 
     /// <param name="seen">Set at the guide's end. One without a flag leads home, so its arrow stays until the player leaves.</param>

@@ -68,6 +68,6 @@ partial class PotVisitScene
         if (!await OfferEnergyAsync(model)) return;
 
         await UserModel.Notice.RemoveAsync(NoticeType.RecoveryEnergyBySubscription).WaitAsync(Left);
-        UpdateEnergyBalloon();
+        avorinController.UpdateOwnAvorinOverheadType(PelorinOverheadType.None);
     }
 }

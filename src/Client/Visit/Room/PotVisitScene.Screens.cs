@@ -63,8 +63,8 @@ partial class PotVisitScene
 
     void ShowHeaderAndFooter(bool show)
     {
-        header.Show(show && !hideButton.IsHide);
-        footer.Show(show && !hideButton.IsHide);
+        header.Show(show);
+        footer.Show(show);
     }
 
     /// <summary>Outside a guide, header and footer are back earlier: with the reward.</summary>
