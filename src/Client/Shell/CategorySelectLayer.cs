@@ -68,6 +68,7 @@ public abstract class CategorySelectLayer<T> : AbstractSubLayer where T : struct
     {
         await Wait.Frames(1, Gone);
         SelectTab(tab, time);
+        tab.Toggle.Box.ScrollIntoView(time);
     }
 
     void Mark(Image highlight, TabInfo<T> info, double time, bool shows, bool moves)

@@ -11,15 +11,11 @@ public abstract class DressupCategorySelectLayer<T> : AbstractSubLayer where T :
     /// <summary>Lies on the highlight, and shows in its place where a tab has another row above it. At first it is clear.</summary>
     [FromTemplate] Image? selectMoreTab = null;
 
-    /// <summary>For a bar with more tabs than room.</summary>
-    [FromTemplate] ScrollView? tabScroll = null;
     [FromTemplate] Color badgeColorGray = new Rgba(138, 138, 138);
 
     Action<T>? onChangeCategory;
 
     public override bool IgnoreBack => true;
-
-    public IEnumerable<Node> Tabs => toggles.Select(toggle => toggle.Node);
 
     protected T CurrentCategory { get; private set; }
     protected bool IsTryOn { get; private set; }
@@ -96,18 +92,9 @@ public abstract class DressupCategorySelectLayer<T> : AbstractSubLayer where T :
 
     void MoveHighlight(Box tab, double time)
     {
-        var row = (Box)tab.Parent!;
-        Layout.Now(row);
+        Layout.Now((Box)tab.Parent!);
         selectTab.Box.Grow = selectTab.Box.Grow with { X = tab.Rect.Width };
         selectTab.Box.SlideTo(tab, time);
-        if (tabScroll == null) return;
-
-        // A tab that a flick has led to, or that was half hidden, comes into view with a part of its neighbour.
-        float view = tabScroll.Box.Rect.Width, reach = tab.Rect.Width * 1.1f;
-        var left = Math.Clamp(-row.OffsetMin.X, tab.Shift.X + reach - view, tab.Shift.X - reach);
-        var shift = -Math.Clamp(left, 0, Math.Max(0, row.Rect.Width - view));
-        Tween.Kill(row);
-        tabScroll.Velocity = default;
-        row.TweenShiftX(shift, 2 * time).Ease(Ease.OutQuart);
+        tab.ScrollIntoView(2 * time);
     }
 }

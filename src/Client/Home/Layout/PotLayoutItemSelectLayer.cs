@@ -88,6 +88,7 @@ public sealed class PotLayoutItemSelectLayer : AbstractSubLayer
     {
         mainCategories.Mark(chosen);
         SelectCategory(chosen);
+        mainCategories.ScrollTo(chosen);
     }
 
     /// <summary>Fetches the shown list anew. It stays scrolled as it is.</summary>

@@ -11,6 +11,21 @@ public static class Motions
         else marker.TweenShiftX(tab.Shift.X, seconds).Ease(Ease.OutQuart);
     }
 
+    /// <summary>A row that has more tabs than room scrolls until the chosen one is in view, with a part of its neighbour.</summary>
+    public static void ScrollIntoView(this Box tab, double seconds)
+    {
+        if (tab.Above<ScrollView>() is not { Horizontal: true } view) return;
+
+        var row = view.Content;
+        float room = view.Box.Rect.Width, peek = tab.Rect.Width * 0.6f;
+        var left = Math.Max(Math.Min(-row.OffsetMin.X, tab.OffsetMin.X - peek), tab.OffsetMax.X + peek - room);
+        var shift = -Math.Clamp(left, 0, Math.Max(0, row.Rect.Width - room));
+        view.Velocity = default;
+        Tween.Kill(row);
+        if (seconds == 0) row.Shift = row.Shift with { X = shift };
+        else row.TweenShiftX(shift, seconds).Ease(Ease.OutQuart);
+    }
+
     /// <summary>Fades, slowly at first: what follows has mostly covered it before the page below would show through.</summary>
     public static Tween GiveWay(this Group picture) => picture.TweenAlpha(0, 0.35).Ease(Ease.InCubic);
 

@@ -10,17 +10,24 @@ public sealed class PotLayoutCategoryRow : TabRow<LayoutCategory>
     [FromTemplate] Color tryOnBadgeColor;
 
     /// <summary>While items are tried on, it takes the room of the hidden apply button.</summary>
-    [FromTemplate] Box tabArea = null!;
+    [FromTemplate] ScrollView tabArea = null!;
 
     public void ShowBadges(IReadOnlyCollection<LayoutCategory> newTypes, bool isTryOn)
     {
-        if (isTryOn) tabArea.OffsetMax = tabArea.OffsetMax with { X = 0 };
+        if (isTryOn) tabArea.Box.OffsetMax = tabArea.Box.OffsetMax with { X = 0 };
         foreach (var tab in Toggles)
         {
             var badge = tab.Toggle.Node.Find("badge")!;
             badge.Active = tab.Category == LayoutCategory.ALL ? newTypes.Count > 0 : newTypes.Contains(tab.Category);
             if (isTryOn) badge.Find("image")!.Get<Image>()!.Color = tryOnBadgeColor;
         }
+    }
+
+    /// <summary>Shows the row from its beginning, or as much further on as the tab needs.</summary>
+    public void ScrollTo(LayoutCategory category)
+    {
+        tabArea.Normalized = default;
+        Toggles.First(tab => tab.Category == category).Toggle.Box.ScrollIntoView(0);
     }
 
     /// <summary>Hides the slots that aren't open yet.</summary>
