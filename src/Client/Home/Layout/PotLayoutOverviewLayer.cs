@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Home;
 using Varnel.Ostrel.Dressup;
 
 /// <summary>The whole room as one picture, which a pinch zooms and a drag moves.</summary>
-[Screen(SubLayerType.PotLayoutOverviewLayer, LayerType.Back, LayerStyle.Fade)]
+[Screen(SubLayerType.PotLayoutOverviewLayer, LayerType.Back)]
 public sealed class PotLayoutOverviewLayer : AbstractSubLayer
 {
     const float MaxZoomSize = 2.5f, MaxZoomStep = 0.03f, PointsPerUnit = 50;

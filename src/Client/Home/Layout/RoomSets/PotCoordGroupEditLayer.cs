@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Home;
 using Varnel.Ostrel.Dressup;
 
 /// <summary>Lets the player tick the room sets that belong to a group.</summary>
-[Screen(SubLayerType.PotCoordGroupEdit, LayerType.Middle, LayerStyle.Page)]
+[Screen(SubLayerType.PotCoordGroupEdit, LayerType.Middle)]
 public sealed class PotCoordGroupEditLayer : AbstractSubLayer, ICoordGroupEditLayer
 {
     [FromTemplate] Q7Button confirmButton = null!;
