@@ -209,6 +209,8 @@ public abstract class LayoutGroup : Component
         var size = box.Rect.Size;
         box.SetAlignment(anchor);
         box.Grow = size;
+        // An item whose height follows its texts measures them in their true width.
+        if (autoResize) Layout.Now(box);
         return item;
     }
 
