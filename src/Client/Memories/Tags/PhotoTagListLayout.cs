@@ -6,11 +6,10 @@ using Varnel.Ostrel.Proto.Memories;
 public sealed class PhotoTagListLayout : LayoutGroupScrollRect
 {
     const float PullPastEnd = 16;
-    const double PullTime = 0.1;
 
     [FromTemplate] PhotoTagListLayoutItem itemTemplate = null!;
 
-    double pulledTime;
+    readonly HeldPull pull = new();
 
     public IReadOnlyList<TagInfo> Tags { get; private set; } = [];
     public Signal<TagInfo> Selected { get; } = new();
@@ -26,9 +25,7 @@ public sealed class PhotoTagListLayout : LayoutGroupScrollRect
 
     protected override void OnUpdate()
     {
-        var before = pulledTime;
         var end = Math.Abs(Box.Rect.Height - ScrollRect.Content.Rect.Height);
-        pulledTime = ScrollRect.Content.Shift.Y > end + PullPastEnd ? before + Time.Delta : 0;
-        if (before < PullTime && pulledTime >= PullTime) MoreLoad.Raise(Unit.Default);
+        if (pull.Counts(ScrollRect.Content.Shift.Y > end + PullPastEnd)) MoreLoad.Raise(Unit.Default);
     }
 }

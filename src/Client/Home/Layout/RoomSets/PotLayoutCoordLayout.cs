@@ -6,14 +6,11 @@ using Varnel.Ostrel.Dressup;
 public sealed class PotLayoutCoordLayout : LayoutGroupScrollRect
 {
     const float PullRange = 16;
-    const double HoldTime = 0.1;
 
     [FromTemplate] AbstractPotLayoutCoordItem cellTemplate = null!;
 
+    readonly HeldPull pull = new();
     IReadOnlyList<DisplayCoordItem> source = [];
-
-    /// <summary>When the present pull will count; infinite once it has. Null without a pull.</summary>
-    double? reloadTime;
 
     public Signal<Unit> OnReload { get; } = new();
 
@@ -35,11 +32,6 @@ public sealed class PotLayoutCoordLayout : LayoutGroupScrollRect
     {
         var hidden = ScrollRect.Content.Rect.Height - Box.Rect.Height;
         var range = PullRange + LayoutGroup.Padding.Top + LayoutGroup.Padding.Bottom;
-        var pulled = hidden >= 0 && ScrollRect.Content.Shift.Y > hidden + range;
-        reloadTime = pulled ? reloadTime ?? Time.Now + HoldTime : null;
-        if (!(Time.Now >= reloadTime)) return;
-
-        reloadTime = double.PositiveInfinity;
-        OnReload.Raise(Unit.Default);
+        if (pull.Counts(hidden >= 0 && ScrollRect.Content.Shift.Y > hidden + range)) OnReload.Raise(Unit.Default);
     }
 }

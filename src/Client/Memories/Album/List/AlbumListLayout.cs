@@ -9,7 +9,6 @@ using Varnel.Ostrel.Proto;
 public sealed class AlbumListLayout : LayoutGroupScrollRect
 {
     const float Margin = 24, RewindSpeed = 30000, LongestRewind = 3, PullPastTop = 50, PullPastEnd = 16;
-    const double PullTime = 0.1;
 
     /// <summary>More than two notches, so that a stray one at the top reloads nothing.</summary>
     const float WheelPastTop = 160;
@@ -17,10 +16,8 @@ public sealed class AlbumListLayout : LayoutGroupScrollRect
     [FromTemplate] AlbumListLayoutItem itemTemplate = null!;
     [FromTemplate] Box reloadMark = null!;
 
-    /// <summary>What the pull asks for, as in <see cref="ListReloadObservable"/>.</summary>
-    bool? pulled;
-    double pulledAt;
-    bool hasAsked, isByWheel;
+    readonly HeldPull topPull = new(), endPull = new();
+    bool isByWheel;
 
     public IReadOnlyList<AlbumLayoutItemData> Source { get; private set; } = [];
     public Signal<string> PhotoSelected { get; } = new();
@@ -71,14 +68,9 @@ public sealed class AlbumListLayout : LayoutGroupScrollRect
         reloadMark.Angles = new(0, 0, place / PullPastTop * 360);
 
         if (ScrollRect.Dragging || Touches.Now.Count > 0) isByWheel = Touches.Now.Count == 0;
-        bool? pull = place < -(isByWheel ? WheelPastTop : PullPastTop) ? true
-            : place > Math.Abs(Box.Rect.Height - ScrollRect.Content.Rect.Height) + PullPastEnd ? false
-            : null;
-        if (pull != pulled) (pulled, pulledAt, hasAsked) = (pull, Time.Now, false);
-        if (pulled is not { } anew || hasAsked || Time.Now - pulledAt < PullTime) return;
-
-        hasAsked = true;
-        ListReloadObservable.Raise(anew);
+        if (topPull.Counts(place < -(isByWheel ? WheelPastTop : PullPastTop))) ListReloadObservable.Raise(true);
+        var end = Math.Abs(Box.Rect.Height - ScrollRect.Content.Rect.Height);
+        if (endPull.Counts(place > end + PullPastEnd)) ListReloadObservable.Raise(false);
     }
 
     protected override void OnChangeEffectiveScroll(bool effective) { }
