@@ -77,7 +77,7 @@ public sealed class ShopStageTests
         game.App.UserModel.Account.UpdateLevel(new() { Level = 3 }, null, 0);
         game.App.Service.DeepLinkAction("jump/Shop/lucky_shop_id=choicebag");
         string[] way =
-            ["wait 遊び方 60", "tap とじる", "tap tryingButton", "tap btnModel", "wait 試着中", "step 1", $"scroll {Stove}", "step 1"];
+            ["wait WebViewPopup 60", "tap とじる", "tap tryingButton", "tap btnModel", "wait 試着中", "step 1", $"scroll {Stove}", "step 1"];
         Assert.True(new Driver(phone, TextWriter.Null).Run(way));
         var stage = Camera.Main!.Node.Parent!;
         var avatars = stage.Below<ShopAvorinController>()[0].GetAvorins();
