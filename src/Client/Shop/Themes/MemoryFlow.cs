@@ -69,10 +69,14 @@ public sealed class MemoryFlow : ThemeFlow
         await memories.SetupTimer(param.TimeLimit, OnEnded);
     }
 
-    /// <summary>Whatever still lies over the gacha closes too, or it would come to light again when the player leaves the event.</summary>
+    /// <summary>
+    /// Whatever still lies over the gacha closes too, or it would come to light again when the player leaves the event. The player may
+    /// also have hidden all but the room.
+    /// </summary>
     void OnEnded() => Shop.StartFaded(() =>
     {
         Shop.CloseTheme();
+        Shop.Headers.SetShown(true);
         foreach (var left in Shop.CoveringScreens) left.Close(force: true);
         return Shop.ShowListsAsync();
     });
