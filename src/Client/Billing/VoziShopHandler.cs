@@ -134,7 +134,6 @@ public sealed partial class VoziShopHandler : AbstractHandler
 
         var account = UserModel.Account;
         account.HasActiveSubscription.Subscribe(_ => layer.RefreshSubscriptionItems(account.ActiveSubscriptionProductIds)).AddTo(layer);
-        layer.Closing.Subscribe(_ => CloseHeader()).AddTo(layer);
         layer.OnCloseAction(() =>
         {
             if (shopLayer == layer) OnShopClosed();

@@ -24,7 +24,7 @@ public sealed class GlobalHeader : AbstractSubLayer
     [FromTemplate] Node spaceObject = null!;
 
     /// <summary>Screens lend it their own buttons.</summary>
-    [FromTemplate] Node rightTabParent = null!;
+    [FromTemplate] Row rightTabParent = null!;
     [FromTemplate] Node extraTabParent = null!;
     [FromTemplate] Vector2 positionOffset = new(0, 15);
 
@@ -94,7 +94,7 @@ public sealed class GlobalHeader : AbstractSubLayer
         Tween.Kill(parentCanvasGroup);
         IsShown = show;
         var (position, alpha) = show ? (Vector2.Zero, 1) : (positionOffset, 0);
-        parentCanvasGroup.TakesHits = rightTabParent.Active = show;
+        parentCanvasGroup.TakesHits = rightTabParent.Node.Active = show;
         voziTab.EnableButton(show);
         expTab.EnableButton(show);
         staminaTab.EnableButton(show);
@@ -191,14 +191,18 @@ public sealed class GlobalHeader : AbstractSubLayer
     public void UpdateVoziButtonAction(Action? action) => voziTab.UpdateButtonAction(_ => action?.Invoke());
 
     /// <summary>The last one comes first.</summary>
-    public void AddContent(params Node[] contents) => Lend(contents, rightTabParent);
+    public void AddContent(params Node[] contents) => Lend(contents, rightTabParent.Node);
 
     public void AddExtraContent(params Node[] contents) => Lend(contents, extraTabParent);
 
+    /// <summary>What screens take back now leaves a gap until something is added, so that nothing else slides over it.</summary>
+    public void KeepPlaces() => rightTabParent.Enabled = !IsShown;
+
     protected override void OnDestroy() => peep.Dispose();
 
-    static void Lend(Node[] contents, Node to)
+    void Lend(Node[] contents, Node to)
     {
+        rightTabParent.Enabled = true;
         foreach (var content in contents)
         {
             content.SetParent(to);

@@ -5,7 +5,6 @@ public abstract class LendingHeader : AbstractSubLayer
 {
     [FromTemplate] public Node Content { get; private set; } = null!;
 
-    public bool IsLent => Content.Parent != Node;
     public override bool IgnoreBack => true;
 
     public void ShowContent(bool show) => Content.Active = show;

@@ -8,7 +8,7 @@ public sealed record ShopHeaderView
     /// <summary>The title names it. Gachas and lists have none.</summary>
     public StoreType Kind { get; init; }
 
-    /// <summary>The tab whose currency shows; null for what can't be bought.</summary>
+    /// <summary>The tab whose currency shows; null where no money pays.</summary>
     public MainCategory? Currency { get; init; }
 
     public bool HasStory { get; init; }
@@ -18,5 +18,7 @@ public sealed record ShopHeaderView
     public string ExclusiveTicketId { get; init; } = "";
 
     public bool HasBreachTickets { get; init; }
+
+    /// <summary>A gacha leaves these as they were.</summary>
     public EventHeaders Event { get; init; }
 }

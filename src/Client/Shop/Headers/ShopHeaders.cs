@@ -8,6 +8,8 @@ using Varnel.Ostrel.Gacha;
 /// </summary>
 public sealed class ShopHeaders : AbstractHandler
 {
+    const string HowToKey = "howTo";
+
     readonly ShopVisit shop;
     readonly GlobalHeader global;
     readonly ShopTitleHeader title;
@@ -15,7 +17,7 @@ public sealed class ShopHeaders : AbstractHandler
     readonly ShopMovieHeader movie;
     readonly LootboxTicketHeaderLayer gachaTickets;
 
-    /// <summary>By the ticket's id.</summary>
+    /// <summary>By the ticket's id, and the button that explains the camp.</summary>
     readonly Dictionary<string, LendingHeader> tickets = [];
 
     Task makingTickets = Task.CompletedTask;
@@ -43,6 +45,8 @@ public sealed class ShopHeaders : AbstractHandler
     }
 
     public ShopHeaderView View { get; private set; } = new();
+
+    string CatalogTicketId => shop.Model.Store.CurrentEventTicketInfo?.CatalogTicket?.ItemId ?? "";
 
     bool HasBreachTickets => View.HasBreachTickets && UserModel.Wallet.BreachTicket.TicketId != "";
 
@@ -87,31 +91,29 @@ public sealed class ShopHeaders : AbstractHandler
     {
         global.MoveFront();
         if (withButtons) PlaceButtons();
-        else TakeButtonsBack();
+        else TakeBack(story, movie);
     }
 
-    /// <summary>The story's and the movie's buttons come first in the row. Where breach tickets fill it, they have a second one.</summary>
+    /// <summary>The story's and the movie's buttons come first in the row, but after breach tickets.</summary>
     public void PlaceButtons()
     {
         if (HasBreachTickets) global.AddExtraContent(story.Content, movie.Content);
         else global.AddContent(story.Content, movie.Content);
     }
 
-    /// <summary>Shows what a question costs. All comes back to its place when that has closed.</summary>
+    /// <summary>Shows what a question costs. All else waits below it.</summary>
     public void StayAbove(AbstractSubLayer question)
     {
-        var (wasShown, before) = (global.IsShown, View);
-        var during = before with { Event = before.Event & EventHeaders.Ticket };
-        if (!wasShown) SetShown(true);
+        var wasShown = global.IsShown;
+        LendingHeader[] others = [.. Made(CatalogTicketId, HowToKey)];
         MoveFront(withButtons: false);
-        if (during != before) Show(during);
+        TakeBack(others);
+        if (!wasShown) SetShown(true);
         question.OnCloseAction(() =>
         {
             if (Gone.IsCancellationRequested) return;
 
-            // What has been answered may show something else by now.
-            if (View == during && during != before) Show(before);
-            PlaceButtons();
+            Return(others);
             if (!wasShown) SetShown(false);
         });
     }
@@ -122,24 +124,23 @@ public sealed class ShopHeaders : AbstractHandler
         if (LayerHandler.Find<LootboxTicketListPopupLayer>() is { IsBreachTicketList: true }) OpenBreachTicketsAsync().Forget(Gone);
     }
 
-    void TakeButtonsBack()
+    void TakeBack(params LendingHeader[] headers)
     {
-        story.UndoParent();
-        movie.UndoParent();
+        global.KeepPlaces();
+        foreach (var header in headers) header.UndoParent();
+    }
+
+    void Return(LendingHeader[] headers)
+    {
+        foreach (var header in headers) global.AddContent(header.Content);
+        PlaceButtons();
     }
 
     void OpenVoziShop()
     {
-        // They may lie below a cart or another question.
-        var areButtonsInFront = story.IsLent;
-        LendingHeader[] lent = [gachaTickets, .. tickets.Where(made => made.Key == View.ExclusiveTicketId).Select(made => made.Value)];
-        TakeButtonsBack();
-        foreach (var header in lent) header.UndoParent();
-        shop.Content.VoziShop.Open(() =>
-        {
-            foreach (var header in lent) global.AddContent(header.Content);
-            if (areButtonsInFront) PlaceButtons();
-        });
+        LendingHeader[] counters = [gachaTickets, .. Made(View.ExclusiveTicketId)];
+        TakeBack([story, movie, .. counters]);
+        shop.Content.VoziShop.Open(() => Return(counters));
     }
 
     async Task OpenLootboxTicketListPopup() => (await OpenOnceAsync<LootboxTicketListPopupLayer>())?.Setup(UserModel);
@@ -150,6 +151,8 @@ public sealed class ShopHeaders : AbstractHandler
         var held = UserModel.Wallet.BreachTicket;
         popup.SetupForBreachTicket(UserModel, Master.Item.GetOrDefault(held.TicketId), () => shop.OpenScheme(held.Scheme));
     }
+
+    IEnumerable<LendingHeader> Made(params string[] ids) => ids.Select(tickets.GetValueOrDefault).OfType<LendingHeader>();
 
     void ShowTickets()
     {
@@ -162,13 +165,7 @@ public sealed class ShopHeaders : AbstractHandler
     {
         while (WantedTickets().FirstOrDefault(ticket => !tickets.ContainsKey(ticket.Id)) is { Open: { } open, Id: var id })
         {
-            var header = tickets[id] = await open().WaitAsync(Gone);
-            global.AddContent(header.Content);
-
-            // They stand in one order, whichever was made first.
-            foreach (var (wanted, _) in WantedTickets())
-                if (tickets.TryGetValue(wanted, out var made)) global.AddContent(made.Content);
-            if (story.IsLent) PlaceButtons();
+            Return([tickets[id] = await open().WaitAsync(Gone)]);
             ShowTickets();
         }
     }
@@ -176,12 +173,11 @@ public sealed class ShopHeaders : AbstractHandler
     IEnumerable<(string Id, Func<Task<LendingHeader>> Open)> WantedTickets()
     {
         // The camp's two tickets share the row in a short form, beside the button that explains it.
-        var running = shop.Model.Store.CurrentEventTicketInfo;
-        var (ticket, catalog) = (running?.Ticket?.ItemId ?? "", running?.CatalogTicket?.ItemId ?? "");
+        var (ticket, catalog) = (shop.Model.Store.CurrentEventTicketInfo?.Ticket?.ItemId ?? "", CatalogTicketId);
         var isCamp = catalog != "";
         if (ticket != "" && View.Event.HasFlag(EventHeaders.Ticket)) yield return (ticket, () => OpenEventTicketAsync(ticket, isCamp));
         if (isCamp && View.Event.HasFlag(EventHeaders.CatalogTicket)) yield return (catalog, () => OpenEventTicketAsync(catalog, isCamp));
-        if (isCamp && View.Event.HasFlag(EventHeaders.HowTo)) yield return ("howTo", OpenHowToAsync);
+        if (isCamp && View.Event.HasFlag(EventHeaders.HowTo)) yield return (HowToKey, OpenHowToAsync);
         if (View.ExclusiveTicketId is not "" and var exclusive) yield return (exclusive, () => OpenExclusiveTicketAsync(exclusive));
         if (HasBreachTickets) yield return (UserModel.Wallet.BreachTicket.TicketId, OpenBreachTicketAsync);
     }

@@ -25,7 +25,7 @@ public sealed class LuckyBagFlow(ShopVisit shop) : ThemeFlow(shop)
         var headers = new ShopHeaderView
         {
             Kind = info.StoreType,
-            Currency = Shop.Headers.View.Currency,
+            Currency = status == LootBoxStatusType.Normal ? MainCategory.Shop : null,
             HasBreachTickets = Model.NeedShowingBreachTicket(MainCategory.Shop, status),
         };
         await Shop.ShowAsync(new(this, shopId, new LuckyBagSelector(Handlers, Model.Store, shopId, info, Shop.Stage), status, headers)

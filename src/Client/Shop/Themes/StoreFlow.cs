@@ -59,7 +59,7 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
         var headers = new ShopHeaderView
         {
             Kind = detail.StoreType,
-            Currency = tab == MainCategory.ZoridoShop || Shop.Headers.View.Currency is not null ? tab : null,
+            Currency = tab == MainCategory.ZoridoShop || status == LootBoxStatusType.Normal ? tab : null,
             HasBreachTickets = Model.NeedShowingBreachTicket(tab, status),
         };
         await Shop.ShowAsync(new(this, storeId, selector, status, headers)
