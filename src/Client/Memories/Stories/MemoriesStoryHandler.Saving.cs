@@ -103,11 +103,8 @@ partial class MemoriesStoryHandler
 
     async Task SavePhotoToLocalAsync(StoryInfo info)
     {
-        if (await CreatePhoto(info) is not { } photo) return;
-
-        isSavingToDevice = true;
-        await Callbacks.WaitAsync(done => Service.SaveToLocal.SavePhoto(photo, closed: _ => done()), Gone);
-        isSavingToDevice = false;
+        if (await CreatePhoto(info) is { } photo)
+            await Callbacks.WaitAsync(done => Service.SaveToLocal.SavePhoto(photo, closed: _ => done()), Gone);
     }
 
     /// <summary>The name of the button that the player presses in a popup.</summary>

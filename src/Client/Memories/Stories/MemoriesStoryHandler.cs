@@ -42,7 +42,7 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
 
     MemoriesPhotoStories? storiesDisplay;
     StoryInfo? pickupPhotoStory;
-    bool isShooting, isSavingToDevice;
+    bool isShooting, isHeld;
 
     /// <summary>For the own room.</summary>
     public MemoriesStoryHandler(
@@ -155,15 +155,28 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
 
     StoryInfo? GetInfo(int index) => stories.ElementAtOrDefault(index);
 
-    bool IsShowRunning() => !isSavingToDevice && Array.Exists(runningBelow, top => LayerHandler.IsTopLayer(LayerType.Middle, top));
+    bool IsShowRunning() => !isHeld && Array.Exists(runningBelow, top => LayerHandler.IsTopLayer(LayerType.Middle, top));
 
     void Listen(MemoriesPhotoStories viewer)
     {
         viewer.UploadObservable.SubscribeFlow(story => OnUploadAsync(viewer, story)).AddTo(viewer);
-        viewer.RemoveObservable.SubscribeFlow(OnRemoveAsync).AddTo(viewer);
-        viewer.SavePhotoObservable.SubscribeFlow(SavePhotoToLocalAsync).AddTo(viewer);
+        viewer.RemoveObservable.SubscribeFlow(story => HoldShowAsync(OnRemoveAsync(story))).AddTo(viewer);
+        viewer.SavePhotoObservable.SubscribeFlow(story => HoldShowAsync(SavePhotoToLocalAsync(story))).AddTo(viewer);
         viewer.RandomVisitObservable.Subscribe(randomVisit.Raise).AddTo(viewer);
         viewer.OpenProfileObservable.Subscribe(openProfile.Raise).AddTo(viewer);
+    }
+
+    async Task HoldShowAsync(Task work)
+    {
+        isHeld = true;
+        try
+        {
+            await work;
+        }
+        finally
+        {
+            isHeld = false;
+        }
     }
 
     /// <summary>A shot takes the whole room apart, so no two may overlap.</summary>
