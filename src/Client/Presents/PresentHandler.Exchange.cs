@@ -11,9 +11,8 @@ partial class PresentHandler
     PresentExchangeListLayer? listLayer;
     PresentStatusLayer? statusLayer;
 
-    /// <summary>Above the status screen. It stays while one state gives way to the next.</summary>
+    /// <summary>Stays while one state has given way to the next.</summary>
     GlobalHeader? header;
-    readonly SerialDisposable headerEnd = new();
 
     /// <summary>Without it the status screen has no button to the gift box.</summary>
     public Action? OnOpenGiftBox { get; set; }
@@ -69,7 +68,7 @@ partial class PresentHandler
 
         // A proposal that wasn't sent may still lie below the list.
         await MakeWayAsync();
-        CloseHeader();
+        Service.Header.ReleaseHeader(header, force: true);
         await ReloadExchangeListAsync();
     }
 
@@ -110,7 +109,6 @@ partial class PresentHandler
     {
         await MakeWayAsync();
         var layer = statusLayer = await OpenAsync<PresentStatusLayer>();
-        headerEnd.Disposable = layer.Closing.Subscribe(_ => CloseHeader());
         var model = data.Model;
         layer.Setup(data, IsNoteOpen, hasGiftBox: OnOpenGiftBox != null);
 
@@ -126,33 +124,18 @@ partial class PresentHandler
 
         // Earlier it would stand over the list.
         await layer.WaitTransition();
-        await ShowHeaderAsync(layer);
+        layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.Vozi, header);
+        header = null;
         return layer;
     }
 
-    async Task ShowHeaderAsync(PresentStatusLayer layer)
-    {
-        if (header.Live() == null)
-        {
-            header = await Service.Header.GetContentsHeaderAsync();
-            header.ShowTab(GlobalHeader.SHOWTYPE.Vozi);
-            header.VoziTab.ShowButton(true);
-        }
-        else header!.MoveFront();
-        if (layer.IsClosing && layer == statusLayer) CloseHeader();
-    }
-
-    void CloseHeader()
-    {
-        Service.Header.ReleaseHeader(header, force: true);
-        header = null;
-    }
-
     /// <summary>Closes one state for the next.</summary>
-    Task MakeWayAsync()
+    async Task MakeWayAsync()
     {
-        headerEnd.Disposable = null;
-        return CloseStatusAsync();
+        if (statusLayer.Live() is not { IsClosing: false } layer) return;
+
+        header = layer.CloseBelowHeader() ?? header;
+        await layer.WaitClosedAsync(Gone);
     }
 
     Task CloseStatusAsync() => LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.PresentStatusLayer);
@@ -189,7 +172,7 @@ partial class PresentHandler
     {
         // What wasn't sent hides the gift screen until the list covers it.
         if (isSent) await CloseStatusAsync();
-        else CloseHeader();
+        else Service.Header.ReleaseHeader(statusLayer.Live()?.Header, force: true);
         await CloseAsync(isSent);
         await OpenExchangeListAsync();
         await OpenExchangeStatusAsync(id);

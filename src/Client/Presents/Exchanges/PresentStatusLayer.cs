@@ -5,7 +5,7 @@ using Varnel.Ostrel.Proto;
 
 /// <summary>Both offers of an exchange, with the buttons that its status allows. Without a status it previews a proposal.</summary>
 [Screen(SubLayerType.PresentStatusLayer, LayerType.Middle)]
-public sealed class PresentStatusLayer : AbstractSubLayer
+public sealed class PresentStatusLayer : HeaderPage
 {
     const string WillReturn = "※成立しなかった場合、アイテム・zuは戻ってきます";
     const string Returned = "※送ったアイテム・zuはギフトに返却されます";
@@ -49,8 +49,6 @@ public sealed class PresentStatusLayer : AbstractSubLayer
     public PresentModel? Model => data?.Model;
 
     GiftboxExchangeStatus Status => data?.Model.Exchange.Status ?? GiftboxExchangeStatus.None;
-
-    protected override bool MutesAvatars => true;
 
     /// <summary>A preview comes and goes without motion, like a second view of the gift screen.</summary>
     protected override LayerTransitionType OutTransitionType =>
