@@ -41,6 +41,15 @@ public sealed class LoginBonusTests() : PlayerTests(Board("welcome", "B", 2), Bo
         bonus.ClearRewards("month");
         Online.PassTime(TimeSpan.FromDays(1));
         Assert.Equal("True: month 2", Due(bonus));
+        bonus.ClearRewards("month");
+
+        // Whoever plays past midnight needn't wait for the hour.
+        Online.PassTime(TimeUtility.CurrentDay.AddDays(2).AddMinutes(-11) - TimeUtility.CurrentUtc.ToLocal());
+        Assert.Equal("True: month 3", Due(bonus));
+        bonus.ClearRewards("month");
+        Assert.Equal("False: ", Due(bonus));
+        Online.PassTime(TimeSpan.FromMinutes(20));
+        Assert.Equal("True: month 4", Due(bonus));
     }
 
     [Fact]
