@@ -39,7 +39,7 @@ public abstract class WebViewLayer : AbstractSubLayer
         if (cleanCache) webView.ClearCache();
         webView.Title = title;
         webView.Load(url);
-        headerLabel.Text = title;
+        ShowTitle(title);
         ShowLoadingAsync().Forget(Gone);
     }
 
@@ -85,8 +85,13 @@ public abstract class WebViewLayer : AbstractSubLayer
     {
         loadFinish = true;
         loadingImage.Active = false;
-        headerLabel.Text = webView.Title;
-        heading?.Active = webView.Title != "";
+        ShowTitle(webView.Title);
+    }
+
+    void ShowTitle(string title)
+    {
+        headerLabel.Text = title;
+        heading?.Active = title != "";
     }
 
     /// <summary>Only a page that takes longer than the screen's way in needs a sign.</summary>
