@@ -303,14 +303,15 @@ public sealed class Bundle : Thing
 
     static Bundle OpenBuiltin()
     {
-        if (Installed.Find("builtin.bundle") is { } path && Open(BundleFile.Open(path)) is { } bundle)
+        var path = Installed.Find("builtin.bundle");
+        if (path is not null && Open(BundleFile.Open(path)) is { } bundle)
         {
             builtin = bundle;  // known before its first asset is sought, or the whole file would be read for its checksum
             (bundle.Get(typeof(EngineSettings), EngineSettings.Asset, []) as EngineSettings)?.Apply();
             return bundle;
         }
 
-        Log.Error("The program's own bundle is missing or damaged: build the content");
+        Log.Error(path is null ? "The program's own bundle is missing: build the content" : $"{path} is damaged: delete it, and build the content");
         return new(BundleFile.Read("bundle 1 builtin\n\n"u8.ToArray())!, new([], []));
     }
 }
