@@ -73,7 +73,7 @@ public class LayerTests
         using var phone = Start();
         LoggedPage.Acts = async (page, what) => await Wait.Seconds(what == "close" ? 0.5 : 0, page.Gone);
         var first = layers.Add(LayerType.Back, DayOfWeek.Monday, plain, overlap: false);
-        layers.Add(LayerType.Back, DayOfWeek.Tuesday, popup, overlap: false);
+        var second = layers.Add(LayerType.Back, DayOfWeek.Tuesday, popup, overlap: false);
         first.Close();
         var third = layers.Add(LayerType.Back, DayOfWeek.Friday, plain, overlap: false);
         Assert.Equal("Monday curtain Tuesday Friday", Order(LayerType.Back));
@@ -83,6 +83,12 @@ public class LayerTests
         Assert.Equal("Monday curtain Tuesday Sunday Friday", Order(LayerType.Back));
         phone.Run(1);
         Assert.Equal("curtain Tuesday Sunday", Order(LayerType.Back));
+
+        // Two curtains at once would darken everything twice.
+        second.Close();
+        Assert.Equal("curtain Tuesday Sunday", Order(LayerType.Back));
+        layers.Add(LayerType.Front, DayOfWeek.Friday, popup, overlap: false);
+        Assert.Equal(("Tuesday Sunday", "curtain Friday"), (Order(LayerType.Back), Order(LayerType.Front)));
     }
 
     [Fact]
