@@ -189,18 +189,21 @@ public sealed partial class PresentHandler : AbstractHandler
             Message = layer.Message,
         };
         layer.ShowMessageField(false);
-        var question = await OpenAsync<PresentPopupLayer>();
-        var answer = question.AskAsync(gift.TotalPrice, isExchange: false, Gone);
-        await question.WaitClosingAsync(Gone);
-        layer.Live()?.ShowMessageField(true);
-        if (!await answer) return;
+        try
+        {
+            if (!await (await OpenAsync<PresentPopupLayer>()).AskAsync(gift.TotalPrice, isExchange: false, Gone)) return;
 
-        await SendAsync(gift, to => new Present.PresentClient(to).SendPresentAsync(request));
-        UserEventTracker.TrackEvent(UserEvent.SendPresent);
-        await BookAsync(gift);
-        await PlayMovieAsync();
-        Service.QuestNotice.CheckProgress();
-        await CloseAsync(isDonePresent: true);
+            await SendAsync(gift, to => new Present.PresentClient(to).SendPresentAsync(request));
+            UserEventTracker.TrackEvent(UserEvent.SendPresent);
+            await BookAsync(gift);
+            await PlayMovieAsync();
+            Service.QuestNotice.CheckProgress();
+            await CloseAsync(isDonePresent: true);
+        }
+        finally
+        {
+            layer.Live()?.ShowMessageField(true);
+        }
     }
 
     /// <summary>After a refusal the screen shows the prices that hold now: a purchase may have lowered them meanwhile.</summary>

@@ -70,7 +70,7 @@ public sealed class PresentLayer : HeaderPage
         UpdateItems();
     }
 
-    /// <summary>The player's own words make room for a question. They stay as typed.</summary>
+    /// <summary>The player's own words make room while the gift is being sent. They stay as typed.</summary>
     public void ShowMessageField(bool isShown) => messageGroup.ShowField(isShown);
 
     protected override Task OnOpen()

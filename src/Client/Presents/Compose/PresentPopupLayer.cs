@@ -12,14 +12,14 @@ public sealed class PresentPopupLayer : AbstractSubLayer
 
     bool sends;
 
-    /// <summary>Whether to send. Ends when the popup has closed.</summary>
+    /// <summary>Whether to send; if so, it ends when the popup has closed.</summary>
     public async Task<bool> AskAsync(int price, bool isExchange, CancellationToken token)
     {
         txtPrice.Text = $"{price}";
         btnSendTxt.Text = isExchange ? "申し込む" : "贈る";
         foreach (var part in presentParts) part.Active = !isExchange;
         foreach (var part in exchangeParts) part.Active = isExchange;
-        await WaitClosedAsync(token);
+        await Wait.Until(() => this.Live() == null || (IsClosing && !sends), token);
         return sends;
     }
 
