@@ -74,8 +74,8 @@ partial class CampEventSelector
     void ShowView(bool isCatalog)
     {
         isOpenCatalog = isCatalog;
-        Action(new ShopAction.KeepHeaders(isCatalog ? EventHeaders.CatalogTicket : EventHeaders.All));
         Action(new ShopAction.ShowTitle(!isCatalog));
+        Action(new ShopAction.KeepHeaders(isCatalog ? EventHeaders.CatalogTicket : EventHeaders.All));
     }
 
     DisplayCampCatalogItem ToCatalogItem(CatalogItemInfo entry, int index)

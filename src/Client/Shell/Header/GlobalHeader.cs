@@ -196,7 +196,11 @@ public sealed class GlobalHeader : AbstractSubLayer
     public void AddExtraContent(params Node[] contents) => Lend(contents, extraTabParent);
 
     /// <summary>What screens take back now leaves a gap until something is added, so that nothing else slides over it.</summary>
-    public void KeepPlaces() => rightTabParent.Enabled = !IsShown;
+    public void KeepPlaces()
+    {
+        Layout.Now(rightTabParent.Box);
+        rightTabParent.Enabled = !IsShown;
+    }
 
     protected override void OnDestroy() => peep.Dispose();
 

@@ -46,6 +46,7 @@ public sealed class ShopHeaders : AbstractHandler
 
     public ShopHeaderView View { get; private set; } = new();
 
+    string EventTicketId => shop.Model.Store.CurrentEventTicketInfo?.Ticket?.ItemId ?? "";
     string CatalogTicketId => shop.Model.Store.CurrentEventTicketInfo?.CatalogTicket?.ItemId ?? "";
 
     bool HasBreachTickets => View.HasBreachTickets && UserModel.Wallet.BreachTicket.TicketId != "";
@@ -101,11 +102,24 @@ public sealed class ShopHeaders : AbstractHandler
         else global.AddContent(story.Content, movie.Content);
     }
 
+    /// <summary>Of the camp's headers only these come before a screen that has just opened. The others wait below it for its end.</summary>
+    public void Keep(EventHeaders kept)
+    {
+        if (kept == EventHeaders.All)
+        {
+            Return([.. Made(EventTicketId, CatalogTicketId, HowToKey)]);
+            return;
+        }
+
+        global.MoveFront();
+        TakeBack([.. Made(kept == EventHeaders.Ticket ? CatalogTicketId : EventTicketId, HowToKey)]);
+    }
+
     /// <summary>Shows what a question costs. All else waits below it.</summary>
     public void StayAbove(AbstractSubLayer question)
     {
         var wasShown = global.IsShown;
-        LendingHeader[] others = [.. Made(CatalogTicketId, HowToKey)];
+        LendingHeader[] others = [.. Made(CatalogTicketId, HowToKey).Where(header => header.Content.Active)];
         MoveFront(withButtons: false);
         TakeBack(others);
         if (!wasShown) SetShown(true);
@@ -138,7 +152,7 @@ public sealed class ShopHeaders : AbstractHandler
 
     void OpenVoziShop()
     {
-        LendingHeader[] counters = [gachaTickets, .. Made(View.ExclusiveTicketId)];
+        LendingHeader[] counters = gachaTickets.Content.Active ? [gachaTickets, .. Made(View.ExclusiveTicketId)] : [];
         TakeBack([story, movie, .. counters]);
         shop.Content.VoziShop.Open(() => Return(counters));
     }
@@ -173,7 +187,7 @@ public sealed class ShopHeaders : AbstractHandler
     IEnumerable<(string Id, Func<Task<LendingHeader>> Open)> WantedTickets()
     {
         // The camp's two tickets share the row in a short form, beside the button that explains it.
-        var (ticket, catalog) = (shop.Model.Store.CurrentEventTicketInfo?.Ticket?.ItemId ?? "", CatalogTicketId);
+        var (ticket, catalog) = (EventTicketId, CatalogTicketId);
         var isCamp = catalog != "";
         if (ticket != "" && View.Event.HasFlag(EventHeaders.Ticket)) yield return (ticket, () => OpenEventTicketAsync(ticket, isCamp));
         if (isCamp && View.Event.HasFlag(EventHeaders.CatalogTicket)) yield return (catalog, () => OpenEventTicketAsync(catalog, isCamp));

@@ -47,7 +47,7 @@ public sealed class CampFlow(ShopVisit shop, ExchangeEventTicketService exchange
     {
         switch (action)
         {
-            case ShopAction.KeepHeaders headers: CampEventHeaderMove(headers.Kept); break;
+            case ShopAction.KeepHeaders headers: Shop.Headers.Keep(headers.Kept); break;
             case ShopAction.ShowTitle title: ShowTitle(title.Show); break;
             case ShopAction.ExchangeCatalogItem exchange: Shop.Start(() => ExchangeCampCatalog(exchange.CatalogId)); break;
             case ShopAction.ExchangeFruit: OpenExchange(); break;
@@ -57,20 +57,19 @@ public sealed class CampFlow(ShopVisit shop, ExchangeEventTicketService exchange
 
     protected override Task<bool> LoadAsync() => Model.Event.LoadCampEventDetailAsync();
 
-    void ShowTitle(bool show) => Shop.Headers.Show(Shop.Headers.View with { Kind = show ? StoreType.CampEvent : StoreType.None });
-
-    void CampEventHeaderMove(EventHeaders kept)
+    /// <summary>The catalog has neither the title nor the button that explains the camp.</summary>
+    void ShowTitle(bool show) => Shop.Headers.Show(Shop.Headers.View with
     {
-        Shop.Headers.Show(Shop.Headers.View with { Event = kept });
-        if (kept != EventHeaders.All) Shop.Headers.MoveFront(withButtons: true);
-    }
+        Kind = show ? StoreType.CampEvent : StoreType.None,
+        Event = show ? EventHeaders.All : EventHeaders.All & ~EventHeaders.HowTo,
+    });
 
     void OpenExchange()
     {
         if (Model.Event.CurrentCampEventDetail is { } camp)
             exchange.Open(
-                camp.ExchangeNeedFruitCnt, camp.MaxExchangeCnt, Terms!.TicketId, headerMove: () => CampEventHeaderMove(EventHeaders.Ticket),
-                onClose: () => CampEventHeaderMove(EventHeaders.All));
+                camp.ExchangeNeedFruitCnt, camp.MaxExchangeCnt, Terms!.TicketId, headerMove: () => Shop.Headers.Keep(EventHeaders.Ticket),
+                onClose: () => Shop.Headers.Keep(EventHeaders.All));
     }
 
     async Task ExchangeCampCatalog(string catalogId)
