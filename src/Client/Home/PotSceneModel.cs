@@ -54,6 +54,9 @@ public sealed class PotSceneModel
     /// <summary>Null in the own room until it has been loaded.</summary>
     public ReadOnlyReactiveProperty<TreeInfo?> CurrentTreeInfo => currentTreeInfo;
 
+    /// <summary>Whether the server has told of the own tree when it was last asked.</summary>
+    public bool IsTreeKnown { get; private set; }
+
     /// <summary>The next watering of the own tree brings its fruit.</summary>
     public bool IsMyPotLastWater => request.From == ActionFrom.Mypot && Info is { } tree && tree.MaxWater == tree.CurrentWater + 1;
 
@@ -68,6 +71,7 @@ public sealed class PotSceneModel
         var reply = IsTutorial
             ? await network.TryCallAsync(to => new TutorialClient(to).GetTutorialTreeInfoAsync(new() { State = state }))
             : await network.TryCallAsync(to => new Tree.TreeClient(to).GetTreeInfoV2Async(new Empty()), repeatable: true);
+        IsTreeKnown = reply != null;
         if (reply != null) currentTreeInfo.Value = reply.TreeInfo;
 
         if (fureaiItemIds == null) return;

@@ -14,7 +14,7 @@ partial class PotScene
 
     async Task PlayTreeAsync(TreeObject tree)
     {
-        if (Model.CurrentTreeInfo.CurrentValue == null)
+        if (!Model.IsTreeKnown)
         {
             await ReloadTreeAsync(tree);
             ShowIcons(Reason.IsOpeable());
