@@ -17,8 +17,7 @@ partial class PotScene
         if (!Model.IsTreeKnown)
         {
             await ReloadTreeAsync(tree);
-            ShowIcons(Reason.IsOpeable());
-            return;
+            if (!Model.IsTreeKnown || !Reason.IsOpeable()) return;
         }
 
         switch (tree.GetTreeAction())
@@ -102,7 +101,10 @@ partial class PotScene
     {
         var before = Model.CurrentTreeInfo.CurrentValue;
         await Model.LoadAsync(fureaiItemIds: null).WaitAsync(Left);
-        if (Model.CurrentTreeInfo.CurrentValue is { } info && !info.Equals(before)) tree.UpdateStatus(info, Owner);
+        if (Model.CurrentTreeInfo.CurrentValue is not { } info || info.Equals(before)) return;
+
+        tree.UpdateStatus(info, Owner);
+        ShowIcons(Reason.IsOpeable());
     }
 
     /// <summary>Shows the tree as it is now, and frees the avatars.</summary>
