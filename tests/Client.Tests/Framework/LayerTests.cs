@@ -9,7 +9,7 @@ public class LayerTests
 {
     readonly LayerHandler<LayerType, DayOfWeek> layers = new(new(Screen.Width, Screen.Height));
     readonly List<Exception> failures = [];
-    LoggedPage plain = null!, popup = null!, header = null!;
+    LoggedPage plain = null!, popup = null!, message = null!, header = null!;
 
     Headless Start()
     {
@@ -19,6 +19,7 @@ public class LayerTests
         layers.AddLayer(LayerType.Front, 20, root, safeArea: false);
         plain = phone.Load<LoggedPage>("<LoggedPage name='page' at='fill'><Group/></LoggedPage>");
         popup = phone.Load<LoggedPage>("<LoggedPage name='popup' at='center 0 0 400 300' curtain='true'><Group/><Image/></LoggedPage>");
+        message = phone.Load<LoggedPage>("<LoggedPage name='message' at='fill' curtain='true' clear='true'><Group/></LoggedPage>");
         header = phone.Load<LoggedPage>("<LoggedPage name='header' at='top-fill 0 100' ignoreBack='true'><Group/></LoggedPage>");
         LoggedPage.Heard.Clear();
         LoggedPage.Acts = static async (page, _) => await Wait.Frames(1, page.Gone);
@@ -86,9 +87,10 @@ public class LayerTests
 
         // Two curtains at once would darken everything twice.
         second.Close();
+        layers.Add(LayerType.Front, DayOfWeek.Monday, message, overlap: false);
         Assert.Equal("curtain Tuesday Sunday", Order(LayerType.Back));
         layers.Add(LayerType.Front, DayOfWeek.Friday, popup, overlap: false);
-        Assert.Equal(("Tuesday Sunday", "curtain Friday"), (Order(LayerType.Back), Order(LayerType.Front)));
+        Assert.Equal(("Tuesday Sunday", "curtain Monday curtain Friday"), (Order(LayerType.Back), Order(LayerType.Front)));
     }
 
     [Fact]
