@@ -18,7 +18,7 @@ public sealed class ShopHeaders : AbstractHandler
     readonly LootboxTicketHeaderLayer gachaTickets;
 
     /// <summary>By the ticket's id, and the button that explains the camp.</summary>
-    readonly Dictionary<string, LendingHeader> tickets = [];
+    readonly OrderedDictionary<string, LendingHeader> tickets = [];
 
     Task makingTickets = Task.CompletedTask;
 
@@ -107,7 +107,7 @@ public sealed class ShopHeaders : AbstractHandler
     {
         if (kept == EventHeaders.All)
         {
-            Return([.. Made(EventTicketId, CatalogTicketId, HowToKey)]);
+            Return();
             return;
         }
 
@@ -119,15 +119,14 @@ public sealed class ShopHeaders : AbstractHandler
     public void StayAbove(AbstractSubLayer question)
     {
         var wasShown = global.IsShown;
-        LendingHeader[] others = [.. Made(CatalogTicketId, HowToKey).Where(header => header.Content.Active)];
-        MoveFront(withButtons: false);
-        TakeBack(others);
+        global.MoveFront();
+        TakeBack([story, movie, .. Made(CatalogTicketId, HowToKey)]);
         if (!wasShown) SetShown(true);
         question.OnCloseAction(() =>
         {
             if (Gone.IsCancellationRequested) return;
 
-            Return(others);
+            Return();
             if (!wasShown) SetShown(false);
         });
     }
@@ -144,17 +143,17 @@ public sealed class ShopHeaders : AbstractHandler
         foreach (var header in headers) header.UndoParent();
     }
 
-    void Return(LendingHeader[] headers)
+    /// <summary>All keep their order, whichever were away.</summary>
+    void Return()
     {
-        foreach (var header in headers) global.AddContent(header.Content);
+        global.AddContent([gachaTickets.Content, .. tickets.Values.Select(header => header.Content)]);
         PlaceButtons();
     }
 
     void OpenVoziShop()
     {
-        LendingHeader[] counters = gachaTickets.Content.Active ? [gachaTickets, .. Made(View.ExclusiveTicketId)] : [];
-        TakeBack([story, movie, .. counters]);
-        shop.Content.VoziShop.Open(() => Return(counters));
+        TakeBack([story, movie, gachaTickets, .. Made(View.ExclusiveTicketId)]);
+        shop.Content.VoziShop.Open(Return);
     }
 
     async Task OpenLootboxTicketListPopup() => (await OpenOnceAsync<LootboxTicketListPopupLayer>())?.Setup(UserModel);
@@ -179,7 +178,8 @@ public sealed class ShopHeaders : AbstractHandler
     {
         while (WantedTickets().FirstOrDefault(ticket => !tickets.ContainsKey(ticket.Id)) is { Open: { } open, Id: var id })
         {
-            Return([tickets[id] = await open().WaitAsync(Gone)]);
+            tickets[id] = await open().WaitAsync(Gone);
+            Return();
             ShowTickets();
         }
     }
