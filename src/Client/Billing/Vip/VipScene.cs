@@ -142,8 +142,8 @@ public sealed partial class VipScene : AbstractScene
         foreach (var item in granted.Where(item => item.Master is not null))
         {
             var screen = await OpenAsync<ItemGetLayer>(LayerType.Front);
-            screen.PlayForGift(item, onFinish: null);
-            await screen.WaitClosedAsync(model.Gone);
+            // The next one opens before this one's curtain has gone, or everything would flash in between.
+            await screen.AnswerAsync<Unit>(answer => screen.PlayForGift(item, () => answer(Unit.Default))).WaitAsync(model.Gone);
         }
 
         vipFooter.SetComplete();
