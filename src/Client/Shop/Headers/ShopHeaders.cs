@@ -18,7 +18,7 @@ public sealed class ShopHeaders : AbstractHandler
     readonly LootboxTicketHeaderLayer gachaTickets;
 
     /// <summary>By the ticket's id, and the button that explains the camp.</summary>
-    readonly OrderedDictionary<string, LendingHeader> tickets = [];
+    readonly Dictionary<string, LendingHeader> tickets = [];
 
     Task makingTickets = Task.CompletedTask;
 
@@ -107,7 +107,7 @@ public sealed class ShopHeaders : AbstractHandler
     {
         if (kept == EventHeaders.All)
         {
-            Return();
+            Return([.. Made(EventTicketId, CatalogTicketId, HowToKey)]);
             return;
         }
 
@@ -119,14 +119,15 @@ public sealed class ShopHeaders : AbstractHandler
     public void StayAbove(AbstractSubLayer question)
     {
         var wasShown = global.IsShown;
-        global.MoveFront();
-        TakeBack([story, movie, .. Made(CatalogTicketId, HowToKey)]);
+        LendingHeader[] others = [.. Made(CatalogTicketId, HowToKey).Where(header => header.Content.Active)];
+        MoveFront(withButtons: false);
+        TakeBack(others);
         if (!wasShown) SetShown(true);
         question.OnCloseAction(() =>
         {
             if (Gone.IsCancellationRequested) return;
 
-            Return();
+            Return(others);
             if (!wasShown) SetShown(false);
         });
     }
@@ -143,17 +144,17 @@ public sealed class ShopHeaders : AbstractHandler
         foreach (var header in headers) header.UndoParent();
     }
 
-    /// <summary>All keep their order, whichever were away.</summary>
-    void Return()
+    void Return(LendingHeader[] headers)
     {
-        global.AddContent([gachaTickets.Content, .. tickets.Values.Select(header => header.Content)]);
+        foreach (var header in headers) global.AddContent(header.Content);
         PlaceButtons();
     }
 
     void OpenVoziShop()
     {
-        TakeBack([story, movie, gachaTickets, .. Made(View.ExclusiveTicketId)]);
-        shop.Content.VoziShop.Open(Return);
+        LendingHeader[] counters = gachaTickets.Content.Active ? [gachaTickets, .. Made(View.ExclusiveTicketId)] : [];
+        TakeBack([story, movie, .. counters]);
+        shop.Content.VoziShop.Open(() => Return(counters));
     }
 
     async Task OpenLootboxTicketListPopup() => (await OpenOnceAsync<LootboxTicketListPopupLayer>())?.Setup(UserModel);
@@ -178,8 +179,7 @@ public sealed class ShopHeaders : AbstractHandler
     {
         while (WantedTickets().FirstOrDefault(ticket => !tickets.ContainsKey(ticket.Id)) is { Open: { } open, Id: var id })
         {
-            tickets[id] = await open().WaitAsync(Gone);
-            Return();
+            Return([tickets[id] = await open().WaitAsync(Gone)]);
             ShowTickets();
         }
     }
