@@ -9,7 +9,7 @@ public class LayerTests
 {
     readonly LayerHandler<LayerType, DayOfWeek> layers = new(new(Screen.Width, Screen.Height));
     readonly List<Exception> failures = [];
-    LoggedPage plain = null!, popup = null!, message = null!, header = null!;
+    LoggedPage plain = null!, popup = null!, header = null!;
 
     Headless Start()
     {
@@ -19,7 +19,6 @@ public class LayerTests
         layers.AddLayer(LayerType.Front, 20, root, safeArea: false);
         plain = phone.Load<LoggedPage>("<LoggedPage name='page' at='fill'><Group/></LoggedPage>");
         popup = phone.Load<LoggedPage>("<LoggedPage name='popup' at='center 0 0 400 300' curtain='true'><Group/><Image/></LoggedPage>");
-        message = phone.Load<LoggedPage>("<LoggedPage name='message' at='fill' curtain='true' clear='true'><Group/></LoggedPage>");
         header = phone.Load<LoggedPage>("<LoggedPage name='header' at='top-fill 0 100' ignoreBack='true'><Group/></LoggedPage>");
         LoggedPage.Heard.Clear();
         LoggedPage.Acts = static async (page, _) => await Wait.Frames(1, page.Gone);
@@ -74,7 +73,7 @@ public class LayerTests
         using var phone = Start();
         LoggedPage.Acts = async (page, what) => await Wait.Seconds(what == "close" ? 0.5 : 0, page.Gone);
         var first = layers.Add(LayerType.Back, DayOfWeek.Monday, plain, overlap: false);
-        var second = layers.Add(LayerType.Back, DayOfWeek.Tuesday, popup, overlap: false);
+        layers.Add(LayerType.Back, DayOfWeek.Tuesday, popup, overlap: false);
         first.Close();
         var third = layers.Add(LayerType.Back, DayOfWeek.Friday, plain, overlap: false);
         Assert.Equal("Monday curtain Tuesday Friday", Order(LayerType.Back));
@@ -84,13 +83,6 @@ public class LayerTests
         Assert.Equal("Monday curtain Tuesday Sunday Friday", Order(LayerType.Back));
         phone.Run(1);
         Assert.Equal("curtain Tuesday Sunday", Order(LayerType.Back));
-
-        // Two curtains at once would darken everything twice.
-        second.Close();
-        layers.Add(LayerType.Front, DayOfWeek.Monday, message, overlap: false);
-        Assert.Equal("curtain Tuesday Sunday", Order(LayerType.Back));
-        layers.Add(LayerType.Front, DayOfWeek.Friday, popup, overlap: false);
-        Assert.Equal(("Tuesday Sunday", "curtain Monday curtain Friday"), (Order(LayerType.Back), Order(LayerType.Front)));
     }
 
     [Fact]

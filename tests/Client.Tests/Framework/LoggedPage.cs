@@ -13,11 +13,9 @@ public sealed class LoggedPage : AbstractSubLayer<LayerType, DayOfWeek>
     public static Func<LoggedPage, string, Task> Acts = null!;
 
     [FromTemplate] bool curtain;
-    [FromTemplate] bool clear;
     [FromTemplate] bool ignoreBack;
 
     public override bool UseCurtain => curtain;
-    public override Color CurtainColor => clear ? Color.None : base.CurtainColor;
     public override bool IgnoreBack => ignoreBack;
 
     /// <summary>Where the stack says it stands, and whether its texts are hidden.</summary>

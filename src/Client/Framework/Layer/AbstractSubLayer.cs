@@ -153,7 +153,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     /// <summary>Takes the next places among the layer's children, the curtain right below the screen.</summary>
     internal void SetSiblingIndex(ref int index)
     {
-        if (UseCurtain && (HasCurtain || !IsClosing))
+        if (UseCurtain)
         {
             var below = GetOrCreateCurtain();
             below.Get<Image>()!.Color = CurtainColor;
@@ -161,12 +161,6 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         }
         else CloseCurtain();
         Node.Index = index++;
-    }
-
-    internal void CloseCurtain()
-    {
-        curtain?.Destroy();
-        curtain = null;
     }
 
     Box GetOrCreateCurtain()
@@ -184,5 +178,11 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
             if (!IgnoreCurtainBack) OnBackInternal(BackReason.Curtain);
         }).AddTo(curtain);
         return curtain;
+    }
+
+    void CloseCurtain()
+    {
+        curtain?.Destroy();
+        curtain = null;
     }
 }

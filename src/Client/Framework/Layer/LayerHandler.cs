@@ -74,10 +74,6 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
 
         // It lies above what it has opened itself by now. It may also have closed itself.
         if (layer.List.Remove(subLayer)) layer.List.Add(subLayer);
-
-        // Its curtain takes the place of theirs. Both would darken everything twice for a moment. One that can't be seen replaces none.
-        if (subLayer.UseCurtain && subLayer.CurtainColor.A > 0)
-            foreach (var each in layerOrder.Values) each.List.CloseLeavingCurtains();
         ResetSiblingIndex();
         return subLayer;
     }

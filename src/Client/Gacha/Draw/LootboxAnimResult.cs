@@ -137,14 +137,12 @@ public sealed class LootboxAnimResult(
         return screen;
     }
 
-    /// <summary>
-    /// Starts something and goes on as it calls back. A screen does so before its curtain has gone, so that nothing flashes until the next.
-    /// </summary>
+    /// <summary>Starts something and waits until it calls back.</summary>
     async Task StepAsync(Action<Action> start)
     {
-        var done = new TaskCompletionSource();
-        start(() => done.TrySetResult());
-        await done.Task.WaitAsync(Gone);
+        var isDone = false;
+        start(() => isDone = true);
+        if (!isDone) await Wait.Until(() => isDone, Gone);
         Gone.ThrowIfCancellationRequested();
     }
 }
