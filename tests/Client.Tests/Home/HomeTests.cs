@@ -130,11 +130,11 @@ public sealed class HomeTests
         game.App.LayerHandler.Find<PotMainActiveMenu>()!.Setup(banners, tutorial: false, notice: null, _ => { }, onClose: null);
         game.Phone.Run(1);
         Assert.Null(game.Phone.Find("ended"));
-        Assert.NotNull(game.Phone.Find("確率アップ"));
+        Assert.NotNull(game.Phone.Find("確率UP"));
 
         game.Phone.Run(4);
         Assert.NotNull(game.Phone.Find("gacha"));
-        Assert.Null(game.Phone.Find("確率アップ"));
+        Assert.Null(game.Phone.Find("確率UP"));
     }
 
     [Fact]
