@@ -68,9 +68,15 @@ sealed class Drive
         string[] script, string? data = null, string? shots = null, Action<Drive>? afterwards = null, SceneType? scene = null)
     {
         var folder = data ?? Directory.CreateTempSubdirectory("drive-").FullName;
+        var drive = new Drive(folder, shots) { FirstScene = scene };
         try
         {
-            return new Drive(folder, shots) { FirstScene = scene }.Run(script, afterwards) ? 0 : 1;
+            return drive.Run(script, afterwards) ? 0 : 1;
+        }
+        catch (IOException) when (drive.interrupted)
+        {
+            // Its terminal was closed, and takes no report.
+            return 1;
         }
         finally
         {
@@ -176,6 +182,7 @@ sealed class Drive
         Log.Written += errors.Enqueue;
         using var sigint = PosixSignalRegistration.Create(PosixSignal.SIGINT, Interrupt);
         using var sigterm = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Interrupt);
+        using var sighup = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Interrupt);
         while (true)
         {
             using var phone = Phone = Headless.Start();
