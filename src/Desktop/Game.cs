@@ -54,6 +54,7 @@ public sealed class Game(string data) : IAsyncDisposable
             var web = Server.WebAddress;
             configuration.ServerDefine.List.Insert(0, new(new(
                 "local", Server.ApiAddress, Secure: false, $"{web}/assets", "", $"{web}/maintenance", "", [web], $"{web}/store", $"{web}/push")));
+            configuration.IsServerNew = Server.World.IsNew;
             if (FirstScene is { } first) configuration.DefaultSceneType = first;
             configuration.ExternalUrl.SetBase($"{web}/pages");
             if (Server.World.Damage is { } world) await TellOfDamageAsync(world.Restored, world.KeptAs, "新しく始めます。");

@@ -89,7 +89,8 @@ public sealed class ApplicationManager : Component
         Listen();
 
         var first = configuration.DefaultSceneType == SceneType.Unknown ? SceneType.Start : configuration.DefaultSceneType;
-        appOperator.SceneHandler.LoadScene(first, new SceneLoadParam(0, OpeningFade, Color.White, useLayer: false));
+        (string, object)[] args = configuration.IsServerNew ? [("shouldActiveLogin", true)] : [];
+        appOperator.SceneHandler.LoadScene(first, new SceneLoadParam(0, OpeningFade, Color.White, useLayer: false), args);
         await appOperator.SceneHandler.LoadingObservable.SkipWhile(loading => !loading).FirstAsync(loading => !loading, Gone);
 
         // The title has the same logo at the same place. This one stays until that has come: a fading logo shows its letters' layers.

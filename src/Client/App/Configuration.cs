@@ -17,6 +17,10 @@ public sealed class Configuration : Thing
 
     public int Fps => fps;
     public SceneType DefaultSceneType { get => defaultSceneType; set => defaultSceneType = value; }
+
+    /// <summary>The server knows nobody yet, so the title offers a new account at once where an old one is stored.</summary>
+    public bool IsServerNew { get; set; }
+
     public string BuildNo => buildNo;
     public string BuildKey => buildKey;
     public string BuildBranch => buildBranch;

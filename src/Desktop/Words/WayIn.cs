@@ -78,7 +78,7 @@ static class WayIn
     {
         [""] => null,
         ["without", var file] => folder => File.Delete(Path.Combine(folder, file)),
-        ["damaged", var file] => folder => File.WriteAllText(Path.Combine(folder, file), "damaged"),
+        ["damaged", .. var files] => folder => Array.ForEach(files, file => File.WriteAllText(Path.Combine(folder, file), "damaged")),
         ["from", var save] => folder => Unpack(save, folder),
         _ => throw new InvalidOperationException("It takes nothing, 'without' or 'damaged' and a file of the data folder, or 'from' and a save"),
     });

@@ -49,6 +49,9 @@ public sealed partial class World : IDisposable
     /// <summary>Null if the saved world was whole.</summary>
     public StoreDamage? Damage => Store.Damage;
 
+    /// <summary>Whether nobody had ever signed up when the server started.</summary>
+    public bool IsNew => Store.Types.Count == 0;
+
     public Random Random { get; }
     public Rules Rules { get; private set; }
     public Content Content { get; }
