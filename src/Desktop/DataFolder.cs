@@ -7,6 +7,9 @@ static class DataFolder
 {
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
+    /// <summary>With their copies, and those that were damaged.</summary>
+    const string WorldFiles = "world.*db*";
+
     public static string Default =>
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify)
             is not "" and var home
@@ -15,9 +18,27 @@ static class DataFolder
 
     public static string ServerIn(string folder) => Path.Combine(folder, "server");
 
+    /// <summary>Refuses a folder that is neither missing, empty nor the game's own. It must stay as it is.</summary>
+    public static void CheckOwner(string folder) => Check(folder, () =>
+    {
+        if (!IsOwn(folder))
+            throw new StartException(
+                $"The data folder {folder} holds things that aren't this game's. It must be new, empty or the game's own.",
+                "データのフォルダーに、\nゲーム以外のものが入っています。\n空のフォルダーをお使いください。");
+    });
+
+    /// <summary>Deletes what a stopped server has stored, and nothing else.</summary>
+    public static void DeleteWorld(string serverFolder)
+    {
+        foreach (var file in Directory.GetFiles(serverFolder, WorldFiles)) File.Delete(file);
+        var pictures = Path.Combine(serverFolder, "pictures");
+        if (Directory.Exists(pictures)) Directory.Delete(pictures, recursive: true);
+    }
+
     /// <summary>Makes the folder, checks that it can be written, and has the engine keep its files there.</summary>
     public static void Use(string folder)
     {
+        CheckOwner(folder);
         Files.Use(folder);
         Check(folder, () =>
         {
@@ -36,6 +57,23 @@ static class DataFolder
         foreach (var part in Directory.GetDirectories(cache)) Check(part, () => Probe(part));
     }
 
+    static bool IsOwn(string folder) => !Directory.Exists(folder)
+        || Holds(ServerIn(folder), WorldFiles)
+        || Holds(Path.Combine(folder, "data"), "prefs.*json*")
+        || Holds(Path.Combine(folder, "data"), "notifications.json")
+        || new DirectoryInfo(folder).EnumerateFileSystemInfos().All(IsRest);
+
+    static bool Holds(string folder, string file) => Directory.Exists(folder) && Directory.EnumerateFiles(folder, file).Any();
+
+    /// <summary>All that is left of a game when its player has deleted the rest, or when its first start was killed.</summary>
+    static bool IsRest(FileSystemInfo entry) => entry.Name switch
+    {
+        "cache" or "pictures" or "clock" or "errors.log" or "errors.old.log" => true,
+        "data" or "server" => entry is DirectoryInfo folder && !folder.EnumerateFiles("*", SearchOption.AllDirectories).Any(),
+        "links" => entry is FileInfo { Length: 0, DirectoryName: { } folder } && Directory.Exists(ServerIn(folder)),
+        _ => entry.Name.StartsWith(".probe-", StringComparison.Ordinal),
+    };
+
     static void Check(string folder, Action use)
     {
         if (File.Exists(folder)) throw new StartException($"The data folder {folder} is a file.");
@@ -46,7 +84,7 @@ static class DataFolder
         }
         catch (UnauthorizedAccessException)
         {
-            throw new StartException($"This user may not write to the data folder {folder}.");
+            throw new StartException($"This user may not read and write the data folder {folder}.");
         }
         catch (IOException error)
         {

@@ -71,6 +71,7 @@ public sealed class Game(string data) : IAsyncDisposable
                 await TellAsync(failure switch
                 {
                     _ when !ofFiles => "ゲームを開始できません。",
+                    StartException { Notice: { } notice } => notice,
                     _ when Files.IsFull(Options.Data) => DiskSpace.TooLittle,
                     _ => "セーブデータを開けません。\n別のゲームが起動していないか、\nフォルダーに書き込めるかをご確認ください。",
                 }, failure.Message);

@@ -23,25 +23,32 @@ catch (StartException refusal)
 static async Task<int> PlayAsync(CommandLine line)
 {
     var data = line.Data ?? DataFolder.Default;
+    var refusal = Try(() => DataFolder.CheckOwner(data));
+    var isOwn = refusal is null;
     // Not awaited, since windows belong to the thread that the program began on.
-    if (SecondStart.TryLeaveToAsync(data, line.Link).GetAwaiter().GetResult()) return 0;
+    if (isOwn && SecondStart.TryLeaveToAsync(data, line.Link).GetAwaiter().GetResult()) return 0;
 
-    var refusal = TryUse(data);
-    var log = new LogFile(data);
-    Log.Written += log.Write;
-    AppDomain.CurrentDomain.UnhandledException += (_, crash) => log.Write($"The program has crashed: {crash.ExceptionObject}");
+    refusal ??= Try(() => DataFolder.Use(data));
+    if (refusal is not null) Files.Use(null);
+    if (isOwn)
+    {
+        var log = new LogFile(data);
+        Log.Written += log.Write;
+        AppDomain.CurrentDomain.UnhandledException += (_, crash) => log.Write($"The program has crashed: {crash.ExceptionObject}");
+    }
 
     await using var game = new Game(data) { FirstScene = line.Scene };
     // Somebody who starts the game from the desktop reads no terminal, so the window tells what is wrong with the folder.
     var started = refusal is null ? Task.Run(game.StartServerAsync) : Task.FromException(refusal);
-    using var secondStart = SecondStart.Await(data, link => Loop.Post(() =>
+    using var secondStart = !isOwn ? null : SecondStart.Await(data, link => Loop.Post(() =>
     {
         Device.Raise();
         Follow(link);
     }));
     var hasWindow = false;
     var exitCode = Device.Run(OpenAsync, title: "クエンロウビヴァル", id: "nestaval");
-    if (!hasWindow) Console.Error.WriteLine("Without a display the game can only be played by a script: see ./drive and docs/scripts.md.");
+    const string NoDisplay = "Without a display the game can only be played by a script: see ./drive and docs/scripts.md.";
+    if (!hasWindow) Console.Error.WriteLine(refusal?.Message ?? NoDisplay);
 
     // Without a window the program ends before its server has started.
     await started.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
@@ -60,16 +67,15 @@ static async Task<int> PlayAsync(CommandLine line)
         if (link != "") Game.FollowAsync(link).Forget();
     }
 
-    static StartException? TryUse(string data)
+    static StartException? Try(Action step)
     {
         try
         {
-            DataFolder.Use(data);
+            step();
             return null;
         }
         catch (StartException refusal)
         {
-            Files.Use(null);
             return refusal;
         }
     }

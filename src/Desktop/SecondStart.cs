@@ -46,7 +46,11 @@ sealed class SecondStart : IDisposable
     {
         try
         {
-            return new(new(NameOf(data), PipeDirection.InOut, 1, PipeTransmissionMode.Byte, OwnUser), heard);
+            var name = NameOf(data);
+            // Opening the pipe would replace whatever has its name.
+            if (new FileInfo(name) is { Exists: true, Length: > 0 }) throw new IOException($"{name} is somebody else's file.");
+
+            return new(new(name, PipeDirection.InOut, 1, PipeTransmissionMode.Byte, OwnUser), heard);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or SocketException or ArgumentOutOfRangeException)
         {

@@ -237,6 +237,7 @@ sealed class Drive
     {
         restarts = false;
         betweenRuns?.Invoke(folder);
+        DataFolder.Use(folder);
         Phone.Now = File.Exists(ClockFile) ? DateTime.Parse(File.ReadAllText(ClockFile), null, DateTimeStyles.RoundtripKind) : FirstDay;
         // Painting takes most of the time, so only a script that measures has every frame painted.
         Phone.Paints = Array.Exists(script, line => line.Trim() == "stats");
@@ -246,7 +247,6 @@ sealed class Drive
         {
             if (interrupted) throw new InvalidOperationException("The program was told to end");
         };
-        DataFolder.Use(folder);
 
         Game = new(folder) { FirstScene = FirstScene };
         Game.Options = earlier

@@ -79,16 +79,27 @@ static class WayIn
         [""] => null,
         ["without", var file] => folder => File.Delete(Path.Combine(folder, file)),
         ["damaged", .. var files] => folder => Array.ForEach(files, file => File.WriteAllText(Path.Combine(folder, file), "damaged")),
-        ["from", var save] => folder => Unpack(save, folder),
+        ["from", var save] when IsSave(save) => folder => Unpack(save, folder),
+        ["from", var other] => throw new InvalidOperationException($"{other} is no save"),
         _ => throw new InvalidOperationException("It takes nothing, 'without' or 'damaged' and a file of the data folder, or 'from' and a save"),
     });
 
+    static bool IsSave(string file)
+    {
+        using var save = new TarReader(Open(file));
+        var holdsWorld = false;
+        while (save.GetNextEntry() is { } entry) holdsWorld |= entry.Name is "server/world.db" or "./server/world.db";
+        return holdsWorld;
+    }
+
     static void Unpack(string save, string folder)
     {
-        foreach (var old in Directory.GetDirectories(folder)) Directory.Delete(old, recursive: true);
-        using var packed = new GZipStream(File.OpenRead(save), CompressionMode.Decompress);
+        DataFolder.DeleteWorld(DataFolder.ServerIn(folder));
+        using var packed = Open(save);
         TarFile.ExtractToDirectory(packed, folder, overwriteFiles: true);
     }
+
+    static GZipStream Open(string save) => new(File.OpenRead(save), CompressionMode.Decompress);
 
     [Word("fresh")]
     static void Fresh(Drive drive, string what)
@@ -105,7 +116,7 @@ static class WayIn
         {
             drive.Settle();
             Drive.Await(game.StopServerAsync);
-            Directory.Delete(game.Options.Data, recursive: true);
+            DataFolder.DeleteWorld(game.Options.Data);
             game.Options = game.Options with
             {
                 NewPlayer = what == "tutorial" ? NewPlayer.Tutorial : NewPlayer.Room,

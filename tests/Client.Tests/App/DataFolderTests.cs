@@ -1,0 +1,70 @@
+namespace Client.Tests.App;
+
+using Desktop;
+using Engine;
+
+public sealed class DataFolderTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("data-").FullName;
+
+    public void Dispose()
+    {
+        Files.Use(null);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("")]
+    // Starts that were killed at once, or refused.
+    [InlineData(".probe-81")]
+    [InlineData("data/")]
+    [InlineData("data/ server/ cache/.probe-81 links")]
+    [InlineData("clock")]
+    // Players have deleted or lost the rest, or keep other things there as well.
+    [InlineData("cache/ab/bundle errors.log errors.old.log pictures/Shared/room.png")]
+    [InlineData("data/ server/pictures/ cache/")]
+    [InlineData("server/world.copy.db notes.txt")]
+    [InlineData("server/world.db.damaged-20261230-102535510 notes.txt")]
+    [InlineData("data/prefs.copy.json notes.txt")]
+    public void The_game_takes_each_folder_that_it_may_have_left(string content)
+    {
+        Fill(content);
+
+        DataFolder.Use(folder);
+    }
+
+    [Theory]
+    [InlineData("notes.txt")]
+    [InlineData("links")]
+    [InlineData("data/notes.txt")]
+    [InlineData("data/2026/notes.txt")]
+    [InlineData("server/world.js server/pictures/")]
+    [InlineData("data/ server/ cache/ src/")]
+    public void Somebody_elses_folder_is_refused_and_stays_as_it_was(string content)
+    {
+        Fill(content);
+        var before = List();
+
+        var refusal = Assert.Throws<StartException>(() => DataFolder.Use(folder));
+
+        Assert.Contains(folder, refusal.Message);
+        Assert.Equal(before, List());
+    }
+
+    /// <summary>Makes empty files, and folders where a name ends with a slash.</summary>
+    void Fill(string content)
+    {
+        foreach (var name in content.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var path = Path.Combine(folder, name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            if (!name.EndsWith('/')) File.WriteAllText(path, "");
+        }
+    }
+
+    string[] List() =>
+    [
+        .. new DirectoryInfo(folder).EnumerateFileSystemInfos("*", SearchOption.AllDirectories)
+            .Select(entry => $"{entry} {entry.UnixFileMode}").Order(),
+    ];
+}
