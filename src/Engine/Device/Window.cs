@@ -48,8 +48,9 @@ sealed unsafe class Window : IWindow
     bool keptIsOld = true;
     Letterbox box;
     bool stale = true, hidden;
-    ulong keyAt;
+    ulong keyAt, cutAt;
     ulong? stopAt;
+    string composing = "", cut = "";
     (Rect Line, float Caret, Letterbox Box) typingAt;
 
     Window(string title, string id)
@@ -198,6 +199,14 @@ sealed unsafe class Window : IWindow
 
     public void StopTyping()
     {
+        if (composing.Length > 0)
+        {
+            // Some input methods commit the word once more when they are cut off, and must find somebody who takes it.
+            StopNow();
+            SDL3.SDL_StartTextInput(window);
+            keyAt = cutAt = SDL3.SDL_GetTicks();
+            (cut, composing) = (composing, "");
+        }
         if (SDL3.SDL_GetTicks() - keyAt < KeyTakes) stopAt = keyAt + KeyTakes;
         else StopNow();
     }
@@ -277,9 +286,12 @@ sealed unsafe class Window : IWindow
                 // A key that is held down repeats, which would lead back through one screen after another.
                 return KeyName(e.key) is { } key && !(e.key.repeat && key == "Escape") ? new(WindowEventKind.Key, Text: key) : null;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
-                return new(WindowEventKind.Text, Text: e.text.GetText() ?? "");
+                composing = "";
+                var text = e.text.GetText() ?? "";
+                return text == cut && SDL3.SDL_GetTicks() - cutAt < KeyTakes ? null : new(WindowEventKind.Text, Text: text);
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                return Composition(e.edit.GetText() ?? "", e.edit.start, e.edit.length);
+                composing = e.edit.GetText() ?? "";
+                return Composition(composing, e.edit.start, e.edit.length);
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 return new(WindowEventKind.Focus);
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
