@@ -2,6 +2,7 @@ namespace Client.Tests.Inventory;
 
 using System.Numerics;
 using Client.Tests.Framework;
+using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Inventory;
@@ -133,6 +134,21 @@ public sealed class ItemGetTests
         game.Phone.Finish(game.App.LayerHandler.ClearLayerAsync(LayerType.Back));
         game.Phone.Run(0.5);
         Assert.Equal(["done"], game.Heard);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_ribbon_hides_the_prize_below_it_but_leaves_the_room_in_sight(bool hasPrize)
+    {
+        using var game = new ItemPhone();
+        if (hasPrize) game.Get.PlayGetForEventTicketLottery(rank: 1, showStar: false, game.Item(Hat), onFinish: null);
+        game.Phone.Run(1);
+        game.Get.PlayGetChallengeClear(game.Item(Bed), LayerType.Middle, onFinish: null);
+        game.Phone.Run(1);
+
+        var ribbon = game.App.LayerHandler.Find<ItemGetLayer>(LayerType.Middle)!;
+        Assert.Equal(hasPrize, ribbon.Node.Find("moreCurtain")!.Get<Image>()!.Color.A > 0.8f);
     }
 
     [Fact]
