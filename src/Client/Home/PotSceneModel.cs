@@ -38,7 +38,11 @@ public sealed class PotSceneModel
     public PotSceneModel(
         string mycode, TreeInfo treeInfo, INetworkHandler network, MasterHandler master, IUserModel userModel, UserPrefs userPrefs,
         VisitType visitType)
-        : this(network, master, userModel, userPrefs, mycode, OriginOf(visitType, userModel)) => currentTreeInfo.Value = treeInfo;
+        : this(network, master, userModel, userPrefs, mycode, OriginOf(visitType, userModel))
+    {
+        currentTreeInfo.Value = treeInfo;
+        IsTreeKnown = true;
+    }
 
     PotSceneModel(INetworkHandler network, MasterHandler master, IUserModel userModel, UserPrefs userPrefs, string mycode, ActionFrom from)
     {
@@ -54,7 +58,7 @@ public sealed class PotSceneModel
     /// <summary>Null in the own room until it has been loaded.</summary>
     public ReadOnlyReactiveProperty<TreeInfo?> CurrentTreeInfo => currentTreeInfo;
 
-    /// <summary>Whether the server has told of the own tree when it was last asked.</summary>
+    /// <summary>Whether the server has told of the tree when it was last asked.</summary>
     public bool IsTreeKnown { get; private set; }
 
     /// <summary>The next watering of the own tree brings its fruit.</summary>
@@ -90,7 +94,9 @@ public sealed class PotSceneModel
     /// <summary>Asks again for a visited room, whose tree may have changed since the arrival.</summary>
     public async Task<VisitorHomeReply?> ReloadHomeAsync()
     {
-        var home = await network.TryCallAsync(to => new Visitor.VisitorClient(to).GetVisitorHomeAsync(new() { Mycode = request.Mycode.Mycode }));
+        var host = new VisitorHomeParam { Mycode = request.Mycode.Mycode };
+        var home = await network.TryCallAsync(to => new Visitor.VisitorClient(to).GetVisitorHomeAsync(host), repeatable: true);
+        IsTreeKnown = home != null;
         if (home != null) currentTreeInfo.Value = home.TreeInfo;
         return home;
     }

@@ -57,7 +57,8 @@ partial class PotVisitScene
     void TappedObject(PotObject item)
     {
         if (item.ItemType == ItemType.DecoLeft && potLayouter.HasPlayerItem()) potLayouter.ShowMusicTitle();
-        else if (item.ItemType is ItemType.Tree or ItemType.DecoLeft && currentTree != null) TappedTree(currentTree, item);
+        else if (item.ItemType is ItemType.Tree or ItemType.DecoLeft && currentTree != null)
+            TappedTreeAsync(currentTree, item).Forget(Left);
     }
 
     void UpdateEnergyBalloon() =>

@@ -11,8 +11,14 @@ partial class PotVisitScene
     /// <summary>From the tap until the server has answered, after which the controller locks the room.</summary>
     bool isTreeBusy;
 
-    void TappedTree(TreeObject tree, PotObject tapped)
+    async Task TappedTreeAsync(TreeObject tree, PotObject tapped)
     {
+        if (!model.IsTreeKnown)
+        {
+            await ReloadTreeAsync(tree);
+            if (!model.IsTreeKnown || !IsIdle) return;
+        }
+
         switch (tree.GetTreeAction())
         {
             case TreeAction.Peeping:
