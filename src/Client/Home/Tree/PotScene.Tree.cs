@@ -14,7 +14,8 @@ partial class PotScene
 
     async Task PlayTreeAsync(TreeObject tree)
     {
-        if (!Model.IsTreeKnown)
+        var offersNote = tree.GetTreeAction() is TreeAction.CreateWaterNote or TreeAction.CreateHarvestNote;
+        if (!Model.IsTreeKnown && !offersNote)
         {
             await ReloadTreeAsync(tree);
             if (!Model.IsTreeKnown || !Reason.IsOpeable()) return;
