@@ -11,6 +11,8 @@ using TutorialClient = Varnel.Ostrel.Proto.Tutorial.Tutorial.TutorialClient;
 /// <param name="mayLeaveAsync">False if the player stays, for the sake of unsaved work on the screens that a visit closes.</param>
 public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLeaveAsync = null) : AbstractHandler(handlers)
 {
+    const string NoGrowerCode = "VisitorTreeNotFound";
+
     static readonly SceneLoadParam Fade = new(duration: 0.5f, FadeType.Out, FadeType.In);
 
     /// <summary>Of the visit on screen; on the way into a new one still of the last. It lasts for the session.</summary>
@@ -123,6 +125,12 @@ public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLea
         }
         catch (GrpcClientException refusal) when (refusal is { IsDropped: false, IsShown: false })
         {
+            if (refusal.StatusMessage != NoGrowerCode)
+            {
+                await NotifyAsync(title: "", refusal.Message, face: PopupFace.Worried);
+                return null;
+            }
+
             var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
             popup.SetupNotify(title: "", "お出かけ先はありません。\nペローラノートで木の実を探してみましょう", "ペローラノートへ", confirmed =>
             {

@@ -57,7 +57,7 @@ public static class Hosts
     /// <summary>For the search for a tree's fruit, which ends when it would lead to the same room again.</summary>
     public static long NextGrower(Call call, List<long> growers) =>
         growers.Count == 0 || growers.SequenceEqual([call.Get<VisitState>(call.Me).Hosts.FirstOrDefault()])
-            ? throw new Refusal(NoFriend)
+            ? throw new Refusal(NoFriend, "VisitorTreeNotFound")
             : growers.MinBy(friend => VisitedToday(call, friend));
 
     /// <summary>Who has waited longest for their visit to be returned, if possible one whose tree has something to do for the player.</summary>
