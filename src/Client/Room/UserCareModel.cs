@@ -121,7 +121,6 @@ public sealed partial class UserCareModel(
         if (!accountModel.HasActiveSubscription.CurrentValue) return false;
 
         var reply = await networkHandler.TryCallAsync(to => new Care.CareClient(to).SubscriptionRecoveryEnergyAsync(new Empty()));
-        recoveryToldOn = Today;  // a pass that has ended refuses what the new day had promised
         if (reply == null) return false;
 
         accountModel.Energy.Value = reply.ChangedEnergyInfo.Energy;
