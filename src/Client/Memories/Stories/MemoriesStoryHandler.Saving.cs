@@ -22,7 +22,7 @@ partial class MemoriesStoryHandler
     /// <summary>With a full album the player may go on all the same, or go and make room.</summary>
     async Task<bool> PassCapacityAsync()
     {
-        if (mayHaveSaved) await LoadSummaryAsync();
+        if (!isCountKnown && !await LoadSummaryAsync()) return false;
 
         var capacity = UserModel.Account.MaxCount.AlbumPhoto.CurrentValue;
         if (photoCount < capacity) return true;
@@ -31,19 +31,21 @@ partial class MemoriesStoryHandler
             photoLockCount >= capacity ? SubLayerType.MemoriesPhotoSaveLockLimitError : SubLayerType.MemoriesPhotoSaveLimitError);
         if (choice == "manage_albam")
         {
+            isCountKnown = false;
             await Callbacks.WaitAsync(openAlbum.Raise, Gone);
             await LoadSummaryAsync();
         }
         return choice == "upload_photo";
     }
 
-    async Task LoadSummaryAsync()
+    async Task<bool> LoadSummaryAsync()
     {
-        if (await Network.TryCallAsync(to => new Photo.PhotoClient(to).GetSummaryAsync(new Empty())) is not { } summary) return;
+        if (await Network.TryCallAsync(to => new Photo.PhotoClient(to).GetSummaryAsync(new Empty())) is not { } summary) return false;
 
         photoCount = summary.PhotoCount;
         photoLockCount = summary.LockCount;
-        mayHaveSaved = false;
+        isCountKnown = true;
+        return true;
     }
 
     async Task UploadPhotoAsync(MemoriesPhotoStories viewer, StoryInfo info)
@@ -62,7 +64,7 @@ partial class MemoriesStoryHandler
                 : SaveFailed;
             if (trouble != null)
             {
-                mayHaveSaved = true;
+                isCountKnown = false;
                 await NotifyAsync(title: "", trouble, layer: LayerType.Middle, face: PopupFace.Worried);
                 return false;
             }

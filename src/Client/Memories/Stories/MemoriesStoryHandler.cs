@@ -37,8 +37,10 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
     List<StoryInfo> stories = [];
     int photoCount, photoLockCount;
 
-    /// <summary>The reply to a save may have been lost. A photo too many would cost the player the oldest.</summary>
-    bool mayHaveSaved;
+    /// <summary>
+    /// Not after a visit to the album, or a save whose reply may have been lost. A photo too many would cost the player the oldest.
+    /// </summary>
+    bool isCountKnown;
 
     MemoriesPhotoStories? storiesDisplay;
     StoryInfo? pickupPhotoStory;
@@ -89,6 +91,7 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
 
         photoCount = info.PhotoCount;
         photoLockCount = info.LockCount;
+        isCountKnown = true;
         stories = [.. info.List];
 
         var viewer = await OpenAsync<MemoriesPhotoStories>();
