@@ -23,7 +23,7 @@ static class DataFolder
     {
         if (!IsOwn(folder))
             throw new StartException(
-                $"The data folder {folder} holds things that aren't this game's. It must be new, empty or the game's own.",
+                $"The data folder {folder} holds things that aren't this game's; it must be new, empty or the game's own.",
                 "データのフォルダーに、\nゲーム以外のものが入っています。\n空のフォルダーをお使いください。");
     });
 
