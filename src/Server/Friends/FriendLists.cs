@@ -55,7 +55,7 @@ public static class FriendLists
             CanWater = tree.Waterable,
             CanHarvest = tree.FruitsInfo is { Harvestable: true },
             IsWateredOrHarvested =
-                state.WasWateredBy(call.Me, call.Today) || call.Now < state.FruitUntil && state.Harvesters.Contains(call.Me),
+                state.WasWateredBy(call.Me, call.Today) || call.Now < state.EndOfFruit(call) && state.Harvesters.Contains(call.Me),
             WelcomeMessage = call.Get<ProfileState>(player).Welcome,
             LoginTime = LastLogin(call, player, call.Now),
             TreeItemId = tree.ItemId,

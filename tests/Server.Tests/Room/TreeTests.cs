@@ -185,26 +185,50 @@ public sealed class TreeTests
             await HarvestAsync(player, player);
             return player;
         }
-
-        static async Task<IEnumerable<string>> NoticesOfAsync(TestPlayer player) =>
-            (await new Notice.NoticeClient(player.Connection).GetListAsync(new Empty())).NoticeList.Select(notice => notice.Key);
     }
 
-    [Fact]
-    public async Task Avatars_that_went_to_share_fruit_dont_stay_away_for_a_clock_that_was_set_back()
+    /// <param name="minutes">How long the avatars have been away when the clock is set back.</param>
+    [Theory]
+    [InlineData(400, 0)]
+    [InlineData(400, 11)]
+    [InlineData(1, 5)]
+    public async Task Avatars_that_went_to_share_fruit_dont_stay_away_for_a_clock_that_was_set_back(int days, int minutes)
     {
         await using var world = await TestWorld.StartAsync();
-        world.Time.Now += TimeSpan.FromDays(400);
+        world.Time.Now += TimeSpan.FromDays(days);
         var player = await world.JoinAsync();
         GiveFruit(world, player, count: 5);
         world.Server.World.Act(player.Id, call => call.Edit<TreeState>(call.Me).FruitUntil = call.Now + 1);
         await HarvestAsync(player, player);
+        player = await LaterAsync(world, player, TimeSpan.FromMinutes(minutes));
 
-        world.Time.Now -= TimeSpan.FromDays(400);
+        world.Time.Now -= TimeSpan.FromDays(days);
         await world.RestartAsync();
         player = await world.SignInAsync(player.SignIn.Uid);
-        await new Sharing.SharingClient(player.Connection).TakeFruitAsync(new Empty());
-        Assert.True((await new Sharing.SharingClient(player.Connection).GetSharingFruitStatusAsync(new Empty())).CanPass);
+        var sharing = new Sharing.SharingClient(player.Connection);
+        Assert.True((await sharing.GetSharingFruitStatusAsync(new Empty())).CanTake);
+        Assert.Contains("sharing_fruit_take", await NoticesOfAsync(player));
+        await sharing.TakeFruitAsync(new Empty());
+        Assert.True((await sharing.GetSharingFruitStatusAsync(new Empty())).CanPass);
+
+        // What was planned for the old date tells of no second fruit.
+        await LaterAsync(world, player, TimeSpan.FromDays(2));
+        Assert.DoesNotContain("sharing_fruit_take", await NoticesOfAsync(await world.SignInAsync(player.SignIn.Uid)));
+    }
+
+    [Fact]
+    public async Task After_the_clock_was_set_back_a_ripe_tree_waits_for_its_owner_and_a_harvested_one_takes_water()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var owner = await world.JoinAsync();
+        var stranger = await world.JoinAsync();
+        world.Server.World.Act(owner.Id, call => call.Edit<TreeState>(call.Me).FruitUntil = call.Now + 24 * Time.Hour);
+        world.Time.Now -= TimeSpan.FromDays(400);
+        (owner, stranger) = (await world.SignInAsync(owner.SignIn.Uid), await world.SignInAsync(stranger.SignIn.Uid));
+
+        Assert.Equal(world.Time.Now.AddDays(1).ToUnixTimeMilliseconds(), (await TreeOfAsync(owner)).FruitsInfo.ExpireTime);
+        await HarvestAsync(owner, owner);
+        Assert.Equal(1, (await WaterAsync(stranger, owner)).TreeInfo.CurrentWater);
     }
 
     [Fact]
@@ -232,6 +256,9 @@ public sealed class TreeTests
         world.Server.World.Move(span);
         return world.SignInAsync(player.SignIn.Uid);
     }
+
+    static async Task<IEnumerable<string>> NoticesOfAsync(TestPlayer player) =>
+        (await new Notice.NoticeClient(player.Connection).GetListAsync(new Empty())).NoticeList.Select(notice => notice.Key);
 
     static async Task<TreeInfo> TreeOfAsync(TestPlayer player) =>
         (await new Tree.TreeClient(player.Connection).GetTreeInfoV2Async(new Empty())).TreeInfo;

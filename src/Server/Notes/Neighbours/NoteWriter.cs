@@ -19,11 +19,11 @@ sealed record NoteWriter(Call Call, Character Character, NoteVoice Voice)
 
     public string Tree => Call.Get<RoomLayout>(Id).ItemIn(ItemType.Tree);
 
-    public bool HasFruit => Call.Now < Call.Get<TreeState>(Id).FruitUntil;
+    public bool HasFruit => Call.Now < Call.Get<TreeState>(Id).EndOfFruit(Call);
 
     /// <summary>Whoever reads of older fruit would find none.</summary>
     bool HasFreshFruit =>
-        Call.Now + (Call.Rules.Of<TreeRules>().FruitHours - FreshHours) * Time.Hour < Call.Get<TreeState>(Id).FruitUntil;
+        Call.Now + (Call.Rules.Of<TreeRules>().FruitHours - FreshHours) * Time.Hour < Call.Get<TreeState>(Id).EndOfFruit(Call);
 
     /// <summary>Each week another one comes first, or they would ask for the same thing for ever.</summary>
     IEnumerable<string> Wishes

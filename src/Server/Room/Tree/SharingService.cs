@@ -8,7 +8,11 @@ using Varnel.Ostrel.Server.World;
 public sealed class SharingService(World world) : Sharing.SharingBase
 {
     public override Task<SharingFruitStatus> GetSharingFruitStatus(Empty request, ServerCallContext context) =>
-        world.Run(context, Trips.Describe);
+        world.Run(context, call =>
+        {
+            Trips.TellOfReturn(call);
+            return Trips.Describe(call);
+        });
 
     public override Task<SharingFruitStatus> PassFruit(PassFruitRequest request, ServerCallContext context) => world.Run(context, call =>
     {

@@ -21,7 +21,17 @@ public sealed class TreeState : Document
     /// <summary>What others have done since the owner last collected, oldest first.</summary>
     public List<Sparkle> Sparkles { get; set; } = [];
 
-    public bool ShowsFruitTo(long player, long now) => now < FruitUntil && !Harvesters.Contains(player);
+    public bool ShowsFruitTo(Call call) => call.Now < EndOfFruit(call) && !Harvesters.Contains(call.Me);
+
+    /// <summary>
+    /// Fruit that ripened at a date from before the clock was set back still waits for its owner, and is then over for all. Nobody else
+    /// could water until that date.
+    /// </summary>
+    public long EndOfFruit(Call call)
+    {
+        var span = call.Rules.Of<TreeRules>().FruitHours * Time.Hour;
+        return Harvesters.Contains(Owner) ? call.EndOf(FruitUntil - span, span) : Math.Min(FruitUntil, call.Now + span);
+    }
 
     public bool WasWateredBy(long player, DateOnly day) => WateredOn == day && Waterers.Contains(player);
 

@@ -24,7 +24,7 @@ public static class Trees
             MaxWater = call.Rules.Of<TreeRules>().Waterings,
             ExistsReward = owner == call.Me && tree.Sparkles.Count > 0,
         };
-        if (!tree.ShowsFruitTo(call.Me, call.Now))
+        if (!tree.ShowsFruitTo(call))
         {
             info.Waterable = !tree.WasWateredBy(call.Me, call.Today);
             return info;
@@ -35,7 +35,7 @@ public static class Trees
         {
             ItemId = FruitOf(call, owner),
             Harvestable = owner == call.Me || Friendships.IsFriend(call, owner),
-            ExpireTime = tree.FruitUntil,
+            ExpireTime = tree.EndOfFruit(call),
         };
         return info;
     }

@@ -16,16 +16,24 @@ public static class Trips
         var trip = call.Get<TripState>(call.Me);
         if (!trip.Unlocked) return new SharingFruitStatus();
 
+        var length = call.Rules.Of<SharingRules>().Trip;
+        var returnTime = trip.ReturnTime == 0 ? 0 : call.EndOf(trip.ReturnTime - length, length);
         var choices = HeldFruit(call).OrderByDescending(fruit => fruit.Stock).ThenBy(fruit => fruit.Id, StringComparer.Ordinal)
             .Take(MostChoices).Select(fruit => new ItemIdAndQuantity { ItemId = fruit.Id, Quantity = fruit.Stock }).ToList();
         return new SharingFruitStatus
         {
             Unlocked = true,
-            CanPass = trip.ReturnTime == 0 && choices.Count > 0,
-            CanTake = trip.ReturnTime != 0 && trip.ReturnTime <= call.Now,
-            ReturnTime = trip.ReturnTime,
+            CanPass = returnTime == 0 && choices.Count > 0,
+            CanTake = returnTime != 0 && returnTime <= call.Now,
+            ReturnTime = returnTime,
             FruitList = { choices },
         };
+    }
+
+    /// <summary>Clients take the fruit only with this notice. After a small correction of the clock it would come hours behind the avatars.</summary>
+    public static void TellOfReturn(Call call)
+    {
+        if (Describe(call).CanTake) call.Notify(call.Me, NoticeKey.SharingFruitTake);
     }
 
     public static void Pass(Call call, string itemId, bool anonymous)
