@@ -7,6 +7,8 @@ using Varnel.Ostrel.Server.World;
 /// <summary>When the count ends, sends the rewards of all cleared steps to a player who has watered often enough.</summary>
 sealed class WateringRewards : AgendaEntry
 {
+    const string Title = "みんなで水やり";
+
     public string EventId { get; set; } = "";
     public Period Period { get; set; } = Period.Always;
 
@@ -17,7 +19,10 @@ sealed class WateringRewards : AgendaEntry
         var run = new WateringRun(watering, Period);
         if (call.Get<WateringTally>(call.Me, run.Id).Waterings < watering.Page.ClearConditionCount) return;
 
+        // Earlier versions planned them at the first watering, so they may be planned twice.
+        if (call.All<Gift>(call.Me).Any(gift => gift.Title == Title && gift.DeliveredAt == call.Now)) return;
+
         foreach (var step in watering.Page.StepList.Where(step => step.WaterCount <= run.TotalWaterings(call)))
-            GiftBox.Put(call, call.Me, step.ItemList, "みんなで水やり", $"{step.WaterCount:#,0}回達成の報酬です");
+            GiftBox.Put(call, call.Me, step.ItemList, Title, $"{step.WaterCount:#,0}回達成の報酬です");
     }
 }

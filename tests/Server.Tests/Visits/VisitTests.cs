@@ -249,7 +249,44 @@ public sealed class VisitTests
 
         world.Server.World.Move(TimeSpan.FromDays(8));
         Water(world, player, "hinata");
-        Assert.Single(Act(world, player, call => call.All<WateringTally>().Select(tally => tally.Id).Distinct().ToList()));
+        var others = Act(world, player, call => call.All<WateringTally>().Where(tally => tally.Owner != call.Me).Select(tally => tally.Id));
+        Assert.Single(others.Distinct());
+    }
+
+    /// <param name="days">So far ahead the clock is for one start, between the first waterings and the others.</param>
+    /// <param name="wasPlanned">Earlier versions planned the rewards at the first watering.</param>
+    [Theory]
+    [InlineData(1, 20, 2, false)]
+    [InlineData(3, 20, 3, false)]
+    [InlineData(3, 40, 3, false)]
+    [InlineData(1, 0, 2, true)]
+    [InlineData(1, 20, 2, true)]
+    [InlineData(3, 20, 3, true)]
+    public async Task Watering_together_is_rewarded_once_whatever_the_clock_showed_meanwhile(int first, int days, int then, bool wasPlanned)
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var player = await world.JoinAsync();
+        string[] neighbours = ["hinata", "ichigo", "marin", "hachi", "kon", "rose"];
+        foreach (var name in neighbours.Take(first)) Water(world, player, name);
+        if (wasPlanned) Act(world, player, PlanAsBefore);
+
+        world.Time.Now += TimeSpan.FromDays(days);
+        await world.RestartAsync();
+        Act(world, player, call => GiftBox.Waiting(call).ToList().ConvertAll(gift => GiftBox.Open(call, gift)));
+        world.Time.Now -= TimeSpan.FromDays(days);
+        await world.RestartAsync();
+        foreach (var name in neighbours.Skip(first).Take(then)) Water(world, player, name);
+
+        world.Server.World.Move(TimeSpan.FromDays(20));
+        Assert.Equal(1, Act(world, player, call => call.StockOf(TreeTicket) + GiftBox.Waiting(call).Count(gift => gift.ItemId == TreeTicket)));
+
+        static bool PlanAsBefore(Call call)
+        {
+            var run = WateringRun.Current(call)!;
+            foreach (var planned in call.All<Appointment>(call.Me).Where(one => one.Entry is WateringRewards)) call.Delete(planned);
+            call.Later(run.CountEnd, new WateringRewards { EventId = run.Event.Page.EventId, Period = run.Period });
+            return true;
+        }
     }
 
     static T Act<T>(TestWorld world, TestPlayer player, Func<Call, T> act) => world.Server.World.Act(player.Id, act);
