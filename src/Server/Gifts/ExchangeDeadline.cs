@@ -2,14 +2,20 @@ namespace Varnel.Ostrel.Server.Gifts;
 
 using Varnel.Ostrel.Server.World;
 
-/// <summary>Forgets an exchange whose time is over. One that was still open returns its goods first.</summary>
+/// <summary>
+/// Forgets an exchange whose time is over. One that was still open returns its goods first. As a habit it comes early if the clock was set
+/// back, or the exchange would wait for that date.
+/// </summary>
 sealed class ExchangeDeadline : AgendaEntry
 {
     public string ExchangeId { get; set; } = "";
 
+    protected internal override bool IsHabit => true;
+
     protected internal override void Run(Call call)
     {
-        if (call.Find<ExchangeRecord>(0, ExchangeId) is not { } exchange || call.Now < exchange.Until) return;
+        var span = call.Rules.Of<GiftRules>().ExchangeHours * Time.Hour;
+        if (call.Find<ExchangeRecord>(0, ExchangeId) is not { } exchange || call.Now < call.EndOf(exchange.Until - span, span)) return;
 
         if (exchange.IsOpen()) Exchanges.Return(call, exchange, "贈り合いの期限が過ぎたため、お返しします");
         call.Delete(exchange);

@@ -24,6 +24,8 @@ public sealed class ExchangeTests
     [InlineData("answer block", null, null)]
     [InlineData("20h 20h", null, null)]
     [InlineData("answer 20h restart 20h", null, null)]
+    [InlineData("set-back", null, null)]
+    [InlineData("answer execute set-back", null, null)]
     public async Task Every_ending_crosses_or_returns_the_goods_once(
         string steps, GiftboxExchangeStatus? annSees, GiftboxExchangeStatus? benSees)
     {
@@ -167,6 +169,7 @@ public sealed class ExchangeTests
             case "block": pair.Act(pair.Ben, call => Blocks.Block(call, pair.Ann.Id)); break;
             case "restart": await pair.PassAsync(TimeSpan.Zero, restart: true); break;
             case "20h": await pair.PassAsync(TimeSpan.FromHours(20)); break;
+            case "set-back": await pair.PassAsync(TimeSpan.FromDays(-400)); break;
             default: throw new ArgumentException(step);
         }
     }
