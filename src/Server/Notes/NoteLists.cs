@@ -23,7 +23,7 @@ static class NoteLists
                 _ => page.Range != PeloraNoteRangeType.OnlyMe,
             })
             .Where(page => Shows(call, page));
-        return [.. Sorted(pages, request.Sort)];
+        return [.. Sorted(call, pages, request.Sort)];
     }
 
     /// <summary>One player's pages, the pinned ones first.</summary>
@@ -49,6 +49,7 @@ static class NoteLists
         !page.IsChat && Pages.IsOpen(call, page) && (page.Writer == call.Me || !call.Get<HiddenWords>(call.Me).AreIn(page.Subject));
 
     static IEnumerable<NotePage> Search(Call call, IEnumerable<NotePage> pages, NoteRequestParam request) => Sorted(
+        call,
         pages.Where(page => Matches(page, request.SearchText, request.SearchItemId, request.SearchItemType) && IsListed(call, page)),
         request.Sort);
 
@@ -61,7 +62,14 @@ static class NoteLists
             || page.Entry.Items.Exists(item => (itemId == "" || item.Id == itemId) && (eitherSide || item.Side == side));
     }
 
-    static IEnumerable<NotePage> Sorted(IEnumerable<NotePage> pages, PeloraNoteSortType sort) => pages
-        .OrderByDescending(page => Math.Max(page.Entry.CreatedAt, sort == PeloraNoteSortType.CommentUpdateDesc ? page.CommentedAt : 0))
-        .ThenByDescending(page => page.Id, StringComparer.Ordinal);
+    /// <summary>Times in the future are from before the clock was set back. Such pages come last, or they would lie first until then.</summary>
+    static IEnumerable<NotePage> Sorted(Call call, IEnumerable<NotePage> pages, PeloraNoteSortType sort)
+    {
+        return pages
+            .OrderByDescending(page =>
+                Math.Max(Past(page.Entry.CreatedAt), sort == PeloraNoteSortType.CommentUpdateDesc ? Past(page.CommentedAt) : 0))
+            .ThenByDescending(page => page.Id, StringComparer.Ordinal);
+
+        long Past(long time) => time <= call.Now ? time : 0;
+    }
 }

@@ -153,6 +153,7 @@ public sealed class NoteTests
         writer.Write(Reader.Page("下書き"));
         writer.Board.WriteComment(offer);
         Assert.Equal(3, writer.NoteOf(writer).PageNum);
+        Assert.Equal(test.Time.Now.ToUnixTimeMilliseconds(), writer.NoteOf(writer).PageInfos[0].CreateTime);
     }
 
     [Fact]
