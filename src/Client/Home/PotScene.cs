@@ -86,7 +86,10 @@ public sealed partial class PotScene : AbstractRoomScene
 
     protected override void ApplicationFocus(AppFocusType type)
     {
-        if (type != AppFocusType.Unfocus) UserModel.Care.RefreshStatus();
+        if (type == AppFocusType.Unfocus) return;
+
+        UserModel.Care.RefreshStatus();
+        UserModel.Care.LoadMissingAsync().Forget(Gone);
     }
 
     async Task BuildRoomAsync(Node room, IReadOnlyList<PotEquipItem> layouts)

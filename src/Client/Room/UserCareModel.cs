@@ -72,7 +72,7 @@ public sealed partial class UserCareModel(
 
     public async Task<bool> LoadMissingAsync()
     {
-        if (updateStatus == CareUpdateStatus.None) await LoadAsync();
+        if (!IsStatusKnown) await LoadAsync();
         if (!areLocksLoaded) await LoadEquipLockSettingAsync();
         return updateStatus != CareUpdateStatus.None && areLocksLoaded;
     }
@@ -140,6 +140,10 @@ public sealed partial class UserCareModel(
             PelorinOverheadType.RecoveryEnergy,
         _ => PelorinOverheadType.None,
     };
+
+    /// <summary>A need further ahead than the avatars are ever content was told before the clock was set back.</summary>
+    bool IsStatusKnown => updateStatus != CareUpdateStatus.None
+        && (updateStatus.NextTime - TimeUtility.CurrentUtc).TotalMilliseconds <= updateStatus.CoolingTime;
 
     static DateTime Today => TimeUtility.IsValid ? TimeUtility.CurrentDay : default;
 
