@@ -7,10 +7,12 @@ using PopupMode = PeloraNoteNgWordPopupLayer.Mode;
 // The hidden words. The notes that lie open below follow a change with their next load.
 partial class PeloraNoteHandler
 {
+    const string KnownWordCode = "PeloraNoteNgWordAlreadyRegistered";
+
     static readonly Dictionary<string, PopupMode> NgWordRefusals = new()
     {
         ["PeloraNoteNgWordTooMany"] = PopupMode.WordIsFull,
-        ["PeloraNoteNgWordAlreadyRegistered"] = PopupMode.AlreadyRegistered,
+        [KnownWordCode] = PopupMode.AlreadyRegistered,
     };
 
     /// <param name="defaultWord">Stands in the field at first.</param>
@@ -32,14 +34,23 @@ partial class PeloraNoteHandler
     {
         try
         {
-            var reply = await model.AddNgWordAsync(word);
-            list.Live()?.Show(reply.Setting);
-            Service.Header.AddToast("登録しました");
+            ShowAdded((await model.AddNgWordAsync(word)).Setting);
+        }
+        catch (GrpcClientException refusal) when (refusal.StatusMessage == KnownWordCode && !list.CurrentSetting.NgWordList.Contains(word))
+        {
+            // An earlier attempt has gone through, but its reply was lost.
+            if (await model.GetNgWordSettingAsync() is { } setting) ShowAdded(setting);
         }
         catch (GrpcClientException refusal) when (!refusal.IsShown && !refusal.IsDropped)
         {
             if (NgWordRefusals.TryGetValue(refusal.StatusMessage, out var mode)) await OpenNgWordPopup(mode);
             else await NotifyAsync(title: "", refusal.Message, face: PopupFace.Worried);
+        }
+
+        void ShowAdded(NgWordSettingReply setting)
+        {
+            list.Live()?.Show(setting);
+            Service.Header.AddToast("登録しました");
         }
     }
 
