@@ -23,9 +23,11 @@ public sealed partial class PotLayoutScene
         if (!model.IsBookLoaded) selector.ForceSelectCategory(LayoutCategory.ALL);
     }
 
+    /// <summary>Also counts what has changed since the book was last loaded.</summary>
     void ShowRoomSets()
     {
-        if (model.IsBookLoaded) selector.SideMenu.SetCoordCount(UserModel.Pot.CoordSaveCount.CurrentValue, UserModel.Pot.CoordSaveLimit);
+        var limit = UserModel.Pot.CoordSaveLimit;
+        if (limit > 0) selector.SideMenu.SetCoordCount(UserModel.Pot.CoordSaveCount.CurrentValue, limit);
         if (Category == LayoutCategory.COORDBOOK) selector.ForceUpdateList();
     }
 
