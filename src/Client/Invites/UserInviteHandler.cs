@@ -11,7 +11,7 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
     readonly UserInviteModel model = new(handlers.UserModel.Account.Mycode, handlers.Network);
     readonly Signal<FriendListType> openFriendList = new();
     UserInviteLayer? inviteLayer;
-    string noticeUrl = "";
+    InviteStatus campaign = new();
 
     public Observable<FriendListType> OpenFriendListObservable => openFriendList;
 
@@ -41,12 +41,19 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
     {
         if (await model.GetUserInviteStatusAsync().WaitAsync(Gone) is not { } status) return;
 
-        noticeUrl = status.NoticeUrl;
+        campaign = status;
         var layer = await OpenAsync<UserInviteLayer>();
         if (layer != inviteLayer) Wire(layer);
         layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
         layer.Setup(status);
         await UserModel.Notice.RemoveAsync(NoticeType.InviteClear);
+    }
+
+    /// <summary>Shows the next campaign in place of one that has ended. Without any the page closes.</summary>
+    async Task RenewAsync(UserInviteLayer layer)
+    {
+        if (await model.GetUserInviteStatusAsync().WaitAsync(Gone) is { } status) layer.Live()?.Setup(campaign = status);
+        else layer.Live()?.Close();
     }
 
     void Wire(UserInviteLayer layer)
@@ -55,7 +62,8 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
         model.CurrentCompleteNum.Subscribe(layer.Rewards.UpdateProgress).AddTo(layer);
         model.CurrentInvitingNum.Subscribe(layer.Rewards.ShowInviting).AddTo(layer);
         layer.SendInviteObservable.SubscribeFlow(OpenSendInviteConfirmAsync).AddTo(layer);
-        layer.OpenHelpInviteObservable.SubscribeFlow(() => OpenWebViewAsync(noticeUrl)).AddTo(layer);
+        layer.OpenHelpInviteObservable.SubscribeFlow(() => OpenWebViewAsync(campaign.NoticeUrl)).AddTo(layer);
+        layer.EndedObservable.SubscribeFlow(() => RenewAsync(layer)).AddTo(layer);
         layer.ShareObservable.Subscribe(_ => SnsShare()).AddTo(layer);
         layer.Rewards.OpenFriendListObservable.Subscribe(_ => openFriendList.Raise(FriendListType.CompleteInvite)).AddTo(layer);
         layer.Rewards.OpenItemObservable.Subscribe(item => Service.ItemDetail.Open(item.ItemId, allowGotoShop: false)).AddTo(layer);
@@ -84,13 +92,14 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
 
     async Task PlayGetInvitationRewardAsync(UserInviteLayer layer, string rewardId)
     {
+        var claimed = campaign;
         if (await model.GetInvitationRewardAsync(rewardId).WaitAsync(Gone) is not { } rewards) return;
 
         var gains = layer.Header?.Hold();
         PlayGetRewardAnimation(rewards, () =>
         {
             gains?.Dispose();
-            layer.Live()?.Rewards.ReceiveReward(rewardId);
+            if (campaign == claimed) layer.Live()?.Rewards.ReceiveReward(rewardId);
         });
     }
 
