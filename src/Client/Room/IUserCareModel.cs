@@ -17,7 +17,9 @@ public interface IUserCareModel
     /// <summary>Tells the present need, then each change.</summary>
     Observable<CareType> UpdateObservable { get; }
 
-    /// <summary>Asks again for needs and locks that the server has refused to tell. False if it still does.</summary>
+    /// <summary>
+    /// Asks again for needs and locks that the server has refused to tell, or told before the clock was set back. False if it still does.
+    /// </summary>
     Task<bool> LoadMissingAsync();
 
     /// <summary>Meets the need with an item of the room; null when the server didn't take it.</summary>

@@ -62,7 +62,7 @@ static class NoteLists
             || page.Entry.Items.Exists(item => (itemId == "" || item.Id == itemId) && (eitherSide || item.Side == side));
     }
 
-    /// <summary>Times in the future are from before the clock was set back. Such pages come last, or they would lie first until then.</summary>
+    /// <summary>Pages of the future are from before the clock was set back. They come last, not first.</summary>
     static IEnumerable<NotePage> Sorted(Call call, IEnumerable<NotePage> pages, PeloraNoteSortType sort)
     {
         return pages

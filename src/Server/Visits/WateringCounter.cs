@@ -13,7 +13,10 @@ sealed class WateringCounter : ITaskListener
 
         // Nobody asks for a run that is over. Players keep theirs: if the clock is set back, it goes on, and mustn't be rewarded twice.
         if (call.Find<WateringTally>(0, run.Id) is null)
-            foreach (var old in call.All<WateringTally>().Where(tally => tally.Id != run.Id && !IsPlayers(call, tally.Owner))) call.Delete(old);
+        {
+            var others = call.All<WateringTally>().Where(tally => !IsPlayers(call, tally.Owner));
+            foreach (var old in others.Where(tally => tally.Id != run.Id)) call.Delete(old);
+        }
 
         var all = call.Edit<WateringTally>(0, run.Id);
         var mine = call.Edit<WateringTally>(call.Me, run.Id);

@@ -30,7 +30,9 @@ public static class Trips
         };
     }
 
-    /// <summary>Clients take the fruit only with this notice. After a small correction of the clock it would come hours behind the avatars.</summary>
+    /// <summary>
+    /// Clients take the fruit only with this notice. After a small correction of the clock it would come hours behind the avatars.
+    /// </summary>
     public static void TellOfReturn(Call call)
     {
         if (Describe(call).CanTake) call.Notify(call.Me, NoticeKey.SharingFruitTake);
