@@ -17,6 +17,7 @@ partial class FleaMarketScene
 
     async Task Purchase(FleaMarketItemInfo listing)
     {
+        await UserModel.Wallet.RefreshBalanceAsync().WaitAsync(Left);
         if (UserModel.Wallet.ChangedVoziInfo.CurrentValue.TotalVozi < listing.Price)
         {
             await OpenBuyVoziPopup();
@@ -33,6 +34,7 @@ partial class FleaMarketScene
         {
             await PlayAnim(isPurchase: true);
             await Callbacks.WaitAsync(onFinish => Service.ItemGetAnimation.PlayGet(item, onFinish), Left);
+            await UserModel.Wallet.RefreshBalanceAsync().WaitAsync(Left);
         }
         await RefreshList();
     }

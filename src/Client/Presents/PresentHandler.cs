@@ -230,7 +230,11 @@ public sealed partial class PresentHandler : AbstractHandler
         updateItem.Raise(Unit.Default);
     }
 
-    async Task PlayMovieAsync() => await (await OpenAsync<PresentGiveAnimLayer>()).PlayAsync(UserModel.Fashion, isGet: false);
+    async Task PlayMovieAsync()
+    {
+        await (await OpenAsync<PresentGiveAnimLayer>()).PlayAsync(UserModel.Fashion, isGet: false);
+        await UserModel.Wallet.RefreshBalanceAsync();
+    }
 
     async Task ShowReturnConfirmAndCloseAsync(PresentModel gift)
     {

@@ -144,7 +144,7 @@ public sealed partial class SettingHandler : AbstractHandler
     {
         var layer = await OpenAsync<VoziBalanceMenuLayer>();
         var wallet = UserModel.Wallet;
-        if (wallet.CurrencyDirty) await wallet.LoadBalanceAsync();
+        await wallet.RefreshBalanceAsync();
         layer.Live()?.Show(wallet.ChangedVoziInfo.CurrentValue);
     }
 

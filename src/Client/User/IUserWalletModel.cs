@@ -24,7 +24,11 @@ public interface IUserWalletModel
     Task LoadBalanceAsync(Action<GrpcClientException>? onError = null);
 
     /// <inheritdoc cref="LoadBalanceAsync"/>
-    Task LoadTicketAsync(Action<GrpcClientException>? onError = null);
+    Task LoadTicketAsync(
+        Action<GrpcClientException>? onError = null, NetworkErrorNotifyRule notifyRule = NetworkErrorNotifyRule.OpenTiming);
+
+    /// <summary>Loads the balance if it may have changed, also after a load that was refused.</summary>
+    Task RefreshBalanceAsync();
 
     /// <summary>Loads the tickets if they may have changed. False after a failure: what is counted can't be listed then.</summary>
     Task<bool> RefreshTicketAsync();

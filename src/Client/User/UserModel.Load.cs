@@ -42,7 +42,7 @@ partial class UserModel
         if (!PhotoSettingEntity.IsLoaded) await PhotoSettingEntity.LoadSettingAsync();
         if (OwnItemEntity.Dirty) await OwnItemEntity.LoadAsync(OwnItemEntity.GetDirtyCategories());
         if (WalletEntity.CurrencyDirty) await OrFail(WalletEntity.LoadBalanceAsync);
-        if (WalletEntity.TicketDirty && currentScene() == SceneType.Shop) await OrFail(WalletEntity.LoadTicketAsync);
+        if (WalletEntity.TicketDirty && currentScene() == SceneType.Shop) await OrFail(onError => WalletEntity.LoadTicketAsync(onError));
         await AccountEntity.LoadMaxCountAsync();
         await WishlistEntity.LoadAsync();
 

@@ -60,10 +60,11 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
         UpdateCurrency(newVozi.PaidAmount, newVozi.FreeAmount, newZorido.PaidAmount, newZorido.FreeAmount);
     }
 
-    public async Task LoadTicketAsync(Action<GrpcClientException>? onError = null)
+    public async Task LoadTicketAsync(
+        Action<GrpcClientException>? onError = null, NetworkErrorNotifyRule notifyRule = NetworkErrorNotifyRule.OpenTiming)
     {
         var reply = await TryLoadAsync(
-            to => new Proto.Gacha.Gacha.GachaClient(to).GetUserGachaTicketInfoAsync(new Empty()), onError);
+            to => new Proto.Gacha.Gacha.GachaClient(to).GetUserGachaTicketInfoAsync(new Empty()), onError, notifyRule);
         lacksTickets = reply == null;
         if (reply == null) return;
 
@@ -74,6 +75,8 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
         exclusiveTicket.Update(reply.ExclusiveTicketInfo);
         breachTicket.Update(reply.BreachTicketInfo);
     }
+
+    public Task RefreshBalanceAsync() => CurrencyDirty ? LoadBalanceAsync() : Task.CompletedTask;
 
     public async Task<bool> RefreshTicketAsync()
     {
@@ -120,12 +123,13 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
 
     public void AddBreachCount() => breachTicket.SetDirty();
 
-    async Task<TRes?> TryLoadAsync<TRes>(Func<CallInvoker, AsyncUnaryCall<TRes>> call, Action<GrpcClientException>? onError)
-        where TRes : class
+    async Task<TRes?> TryLoadAsync<TRes>(
+        Func<CallInvoker, AsyncUnaryCall<TRes>> call, Action<GrpcClientException>? onError,
+        NetworkErrorNotifyRule notifyRule = NetworkErrorNotifyRule.OpenTiming) where TRes : class
     {
         try
         {
-            return await network.CallAsync(call, repeatable: true);
+            return await network.CallAsync(call, notifyRule: notifyRule, repeatable: true);
         }
         catch (GrpcClientException error)
         {

@@ -52,6 +52,7 @@ public sealed class HeaderLayerService(
     {
         var header = await handler.AddLayerOverlappingAsync<GlobalHeader>(LayerType.Middle, SubLayerType.GlobalHeader);
         Setup(header);
+        userWallet.RefreshBalanceAsync().Forget();
         header.ShowHeader(true, animated: false);
         header.VoziTab.ShowButton(false);
         header.SetUseEffector(true);
