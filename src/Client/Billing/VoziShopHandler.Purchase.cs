@@ -119,7 +119,8 @@ partial class VoziShopHandler
         if (isPaid)
         {
             var rewards = Apply(result);
-            UserModel.Wallet.LoadTicketAsync().Forget(Gone);
+            // What asked to try again would look like a failed payment.
+            UserModel.Wallet.LoadTicketAsync(notifyRule: NetworkErrorNotifyRule.Ignore).Forget(Gone);
             await PlayRewardAnimAsync(playReward ? rewards : rewards with { Tickets = [], Items = [] });
         }
         onComplete?.Invoke(isPaid);

@@ -81,7 +81,7 @@ public sealed partial class VoziShopHandler : AbstractHandler
     async Task OpenShopAsync(string key, Action? onClose)
     {
         this.onClose = onClose;
-        if (UserModel.Wallet.CurrencyDirty) await UserModel.Wallet.LoadBalanceAsync();
+        await UserModel.Wallet.RefreshBalanceAsync();
         await LoadAndShowAsync(key, isRefresh: false);
     }
 
@@ -94,7 +94,7 @@ public sealed partial class VoziShopHandler : AbstractHandler
     {
         // The screens are read while the server answers.
         await Task.WhenAll(
-            model.LoadShopInfoAsync(),
+            model.LoadShopInfoAsync(isRefresh ? NetworkErrorNotifyRule.Ignore : NetworkErrorNotifyRule.OpenTiming),
             LayerHandler.PreloadAsync<VoziShopLayer>(),
             LayerHandler.PreloadAsync<LootboxTicketHeaderLayer>()).WaitAsync(Gone);
         if (isRefresh && shopLayer is null or { IsClosing: true }) return;
@@ -102,6 +102,9 @@ public sealed partial class VoziShopHandler : AbstractHandler
         {
             if (shopLayer is null) OnShopClosed();
             else CloseShopLayer(force: false);
+
+            // Over the thanks for a payment it would look like a failed one.
+            await Wait.Until(() => !isRefresh || !LayerHandler.HasAnySublayer(LayerType.Front), Gone);
             await NotifyAsync("エラー", "商品情報の取得に失敗しました", face: PopupFace.Worried);
             return;
         }

@@ -73,10 +73,13 @@ public static partial class BillingManager
     public static bool TryGetProductDetails(string productId, out ProductDetails? details) =>
         (details = purchaseManager.CreateProductDetails(productId)) is not null;
 
+    /// <summary>A refusal is kept from the player, who would order again.</summary>
     public static Task NoticePurchasePendingAsync(BillingPurchaseParam param)
     {
         var request = new NoticePendingReq { ChargeNoStr = param.chargeNoStr, ProductId = param.q7ProductId, ShopId = param.shopId };
-        return network.TryCallAsync(to => new InAppPurchase.InAppPurchaseClient(to).NoticePurchasePendingAsync(request), repeatable: true);
+        return network.TryCallAsync(
+            to => new InAppPurchase.InAppPurchaseClient(to).NoticePurchasePendingAsync(request),
+            notifyRule: NetworkErrorNotifyRule.Ignore, repeatable: true);
     }
 
     /// <summary>Hands the store's running subscription to the server. Null if either knows none, or doesn't answer.</summary>
@@ -118,7 +121,7 @@ public static partial class BillingManager
         q7ProductId = info.Q7ProductId,
     };
 
-    /// <summary>Tells the server how a purchase has ended.</summary>
+    /// <summary>Tells the server how a purchase has ended. A refusal is kept from the player, who would take the purchase for failed.</summary>
     static void CompletePurchase(BillingPurchaseStatus status)
     {
         if (status is { Status: SUCCESS, Param: { } done })
@@ -126,7 +129,7 @@ public static partial class BillingManager
             var request = new NoticeCompleteReq { ChargeNoStr = done.chargeNoStr, ProductId = done.q7ProductId, ShopId = done.shopId };
             network.TryCallAsync(
                 to => new InAppPurchase.InAppPurchaseClient(to).NoticePurchaseCompleteAsync(request),
-                useConnecting: false, repeatable: true).Forget();
+                useConnecting: false, NetworkErrorNotifyRule.Ignore, repeatable: true).Forget();
         }
         else if (status.Status is not (SUCCESS or UPPERLIMIT))
         {

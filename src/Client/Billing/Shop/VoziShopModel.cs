@@ -33,10 +33,10 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
         PackageInfos.Concat(LimitedPackageInfos).FirstOrDefault(shop => shop.ShopId == shopId);
 
     /// <summary>After a failure only the passes are left.</summary>
-    public async Task LoadShopInfoAsync()
+    public async Task LoadShopInfoAsync(NetworkErrorNotifyRule notifyRule = NetworkErrorNotifyRule.OpenTiming)
     {
         var request = new ClientVersion { ClientVersion_ = Device.Version };
-        var reply = await network.TryCallAsync(to => new Billing.BillingClient(to).GetAsync(request), repeatable: true);
+        var reply = await network.TryCallAsync(to => new Billing.BillingClient(to).GetAsync(request), notifyRule: notifyRule, repeatable: true);
         Apply(reply ?? new VoziShopInfo(), TimeUtility.GetCurrentUnixTimestampMillis());
         if (reply is null) return;
 
