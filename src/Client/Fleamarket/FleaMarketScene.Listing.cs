@@ -9,6 +9,7 @@ partial class FleaMarketScene
 {
     async Task OpenInventoryForDisplayItem()
     {
+        if (!model.IsEventKnown && !await model.LoadEventInfoAsync(isMyStore: true).WaitAsync(Left)) return;
         if (await model.GetDisplayableUserItemsAsync().WaitAsync(Left) is not { } items) return;
 
         var offered = model.EventInfo.RemainingOnlyOneItemCount == 0 ? [.. items.Where(item => item.Stock > 1)] : items;

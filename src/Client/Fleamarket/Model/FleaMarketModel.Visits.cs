@@ -16,6 +16,7 @@ partial class FleaMarketModel
         var info = !isMyStore && temporaryData.Get<byte[]>(TemporaryKey.FleaMarketEventInfoCache) is { } cached
             ? FleaMarketEventInfo.Parser.ParseFrom(cached)
             : await network.TryCallAsync(to => Market(to).GetEventInfoAsync(new Empty()), repeatable: true);
+        IsEventKnown = info is not null;
         if (info is null) return false;
 
         EventInfo = info;

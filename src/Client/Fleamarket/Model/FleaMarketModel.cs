@@ -20,6 +20,9 @@ public sealed partial class FleaMarketModel(
     /// <summary>Set before anything else is read.</summary>
     public FleaMarketEventInfo EventInfo { get; set; } = null!;
 
+    /// <summary>False once a reload was refused: how many last copies may still be listed is then unknown.</summary>
+    public bool IsEventKnown { get; private set; } = true;
+
     /// <inheritdoc cref="EventInfo"/>
     public FleaMarketStoreInfo StoreInfo { get; private set; } = null!;
 
