@@ -26,6 +26,7 @@ partial class LimitedStoreSelector
 
     async Task OpenProductAsync(string productId)
     {
+        if (!await RenewMissingAsync()) return;
         if (cart.Find(productId) is not { } product || DetailOf(product) is not { IsValid: true } detail) return;
 
         shownProductId = productId;

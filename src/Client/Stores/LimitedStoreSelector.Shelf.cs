@@ -43,6 +43,18 @@ partial class LimitedStoreSelector
         if (!IsConfirming && mixItemList is null) UpdateStock(requestInterval: true);
     }
 
+    /// <summary>Asks again for what was refused. False if what a purchase or a badge has changed is still unknown.</summary>
+    async Task<bool> RenewMissingAsync()
+    {
+        if (!IsZoridoShop) await UnlessCleared(UserModel.Wallet.RefreshTicketAsync());
+        var store = storeModel.Store;
+        if (store.CurrentDetail is not null) return true;
+
+        await UnlessCleared(store.LoadDetailAsync(storeId));
+        if (store.CurrentDetail is not null) UpdateStoreDetail(store.CurrentDetail, purchaseSuccess: false);
+        return store.CurrentDetail is not null;
+    }
+
     ClientItemMst? FirstItemOf(ProductInfo product) => product.ItemList is [var first, ..] ? Master.Item.GetOrDefault(first.ItemId) : null;
 
     IEnumerable<ProductInfo> ProductsOf(ShopCategory tab) =>

@@ -17,9 +17,12 @@ public sealed class LimitedStoreModel(
     readonly ThemeCache limited = new(), zorido = new();
     long lastRefreshTime;
 
+    /// <summary>Null after a failure, though a store may still show as it was before.</summary>
     public StoreDetailReply? CurrentDetail { get; private set; }
     public Proto.EventTicketLottery.TicketInfo? CurrentEventTicketInfo { get; private set; }
-    public bool CanUseBreachTicket { get; private set; }
+
+    /// <summary>As the last list said. Without one the purchase will tell: a store that sells takes them as a rule.</summary>
+    public bool CanUseBreachTicket { get; private set; } = true;
     public float ThemeScrollPosition { get; set; }
     public float ZoridoScrollPosition { get; set; }
     public long PremiumOpenNoteStartTime { get; private set; }
@@ -128,9 +131,9 @@ public sealed class LimitedStoreModel(
         var reply = await CallAsync(to => new StoreClient(to).GetLimitedStoreListAsync(new Empty()));
         limited.Fill(reply);
         limited.IsOpen = reply?.ShopInfoList.Count > 0;
-        CanUseBreachTicket = reply?.UseBreachTicket ?? false;
         if (reply is null) return;
 
+        CanUseBreachTicket = reply.UseBreachTicket;
         CurrentEventTicketInfo = reply.EventLotteryTicketInfo;
         if (reply.PremiumOpenInfo is not { } premium) return;
 

@@ -15,6 +15,8 @@ public sealed class LuckyBagFlow(ShopVisit shop) : ThemeFlow(shop)
     /// <param name="isReturn">The player comes back from a purchase.</param>
     public async Task OpenAsync(string shopId, LootBoxStatusType status, bool isReturn = false)
     {
+        // A sold-out bag can be bought with a ticket, if there is one.
+        await UserModel.Wallet.RefreshTicketAsync().WaitAsync(Gone);
         await Model.Lucky.LoadShopInfoAsync(shopId).WaitAsync(Gone);
         if (Model.Lucky.CurrentShopInfo is not { } info)
         {
