@@ -9,6 +9,8 @@ public sealed class ReproductGachaEventConfirm : AbstractSubLayer
     [FromTemplate] Label discountRateLabel = null!, originalPriceLabel = null!, discountPriceLabel = null!;
     [FromTemplate] Node[] normalObjects = [], discountObjects = [];
 
+    Action? onSelect;
+
     /// <param name="openCount">The memories opened before this one.</param>
     public static string DiscountText(int needItem, int originalPrice, int openCount)
     {
@@ -16,9 +18,11 @@ public sealed class ReproductGachaEventConfirm : AbstractSubLayer
         return $"{(openCount == 0 ? "初回" : $"{openCount + 1}回目")} {rate}%OFF";
     }
 
+    /// <summary>Again when the price changes.</summary>
     /// <param name="onSelect">The sheet then closes.</param>
     public void Setup(int haveItem, int needItem, int originalPrice, int openCount, Action onSelect)
     {
+        this.onSelect = onSelect;
         foreach (var part in normalObjects) part.Active = needItem == originalPrice;
         foreach (var part in discountObjects) part.Active = needItem != originalPrice;
         needItemLabel.Text = discountPriceLabel.Text = $"{needItem}";
@@ -29,10 +33,15 @@ public sealed class ReproductGachaEventConfirm : AbstractSubLayer
             : "鍵のカケラを使って\n<color=memory-key>ビヴァルズメモリーの鍵</color>を開けますか？";
 
         confirmButton.Interactable = haveItem >= needItem;
+    }
+
+    protected override Task OnOpen()
+    {
         confirmButton.Clicked.Where(_ => !IsClosing).Subscribe(_ =>
         {
-            onSelect();
+            onSelect?.Invoke();
             Close();
         }).AddTo(this);
+        return base.OnOpen();
     }
 }

@@ -11,15 +11,20 @@ partial class ReproductGachaEventHandler
 {
     async Task OnOpenReproductAsync()
     {
+        if (isOutdated) await ReloadAsync();
+        if (isOutdated) return;
+
         var confirm = await OpenAsync<ReproductGachaEventConfirm>();
-        confirm.Setup(
-            detail!.EventItemCount, detail.NeedOpenItemCount, detail.NeedOpenItemCountOrigin, detail.OpenCount,
-            onSelect: () => start(() => OpenProductAsync(detail.StampCard ?? new())));
+        ShowPrice(confirm);
         globalHeader.Live()?.MoveFront();
         eventHeader.Live()?.EnableHowToButton(false);
         await confirm.WaitClosedAsync(Gone);
         eventHeader.Live()?.EnableHowToButton(true);
     }
+
+    void ShowPrice(ReproductGachaEventConfirm confirm) => confirm.Setup(
+        detail!.EventItemCount, detail.NeedOpenItemCount, detail.NeedOpenItemCountOrigin, detail.OpenCount,
+        onSelect: () => start(() => OpenProductAsync(detail.StampCard ?? new())));
 
     /// <param name="card">As it was before.</param>
     async Task OpenProductAsync(StampCardInfo card)

@@ -23,6 +23,9 @@ public sealed partial class ReproductGachaEventHandler(
     GlobalHeader? globalHeader;
     DetailInfo? detail;
 
+    /// <summary>A reload was refused, so the prices may be another month's.</summary>
+    bool isOutdated;
+
     /// <summary>Of the memory whose gacha is on show.</summary>
     long currentTimeLimit;
     /// <summary>A gacha reports its category while it loads, before the countdown is there.</summary>
@@ -154,7 +157,13 @@ public sealed partial class ReproductGachaEventHandler(
 
     void OnTapHowTo(string url) => Service.ItemDetail.OpenWebViewPopup(ExternalUrlPage.Howto, url);
 
-    async Task ReloadAsync() => Refresh(await RequestDetailAsync());
+    async Task ReloadAsync()
+    {
+        var reply = await RequestDetailAsync();
+        isOutdated = reply is null;
+        if (isOutdated) LayerHandler.Find<ReproductGachaEventConfirm>()?.Close();
+        Refresh(reply);
+    }
 
     void Refresh(DetailInfo? reply)
     {
@@ -162,5 +171,6 @@ public sealed partial class ReproductGachaEventHandler(
 
         detail = reply;
         top.Live()?.Show(reply, Master.Item.GetOrDefault);
+        if (LayerHandler.Find<ReproductGachaEventConfirm>() is { IsClosing: false } question) ShowPrice(question);
     }
 }
