@@ -30,10 +30,21 @@ public sealed record Ware(string Id, string Name, int Price)
     /// <summary>Runs once, when it has been paid and its goods are booked.</summary>
     public Action<Charge>? OnSold { get; init; }
 
-    public ProductInfoV2 Info => new() { ProductId = Id, Q7ProductId = Id, ShopId = ShopId };
+    /// <summary>The permit tells how many Vozi the player has seen.</summary>
+    public ProductInfoV2 Info => new()
+    {
+        ProductId = Id,
+        Q7ProductId = Id,
+        ShopId = ShopId,
+        Permit = new PurchasePermit { SaleItemKey = $"{PaidVozi + FreeVozi}" },
+    };
+
     public DirectProductInfo Direct => new() { ProductInfo = Info, ProductName = Name, Price = Price };
 
     public static IEnumerable<Ware> All(Call call) => Hooks.Of<IWareSource>().SelectMany(source => source.Wares(call));
+
+    /// <summary>An increase that the player has seen may be over.</summary>
+    public bool Keeps(PurchasePermit? permit) => !int.TryParse(permit?.SaleItemKey, out var seen) || seen <= PaidVozi + FreeVozi;
 
     public static Ware? Find(Call call, string id) => All(call).FirstOrDefault(ware => ware.Id == id);
 }

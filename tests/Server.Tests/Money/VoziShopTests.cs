@@ -41,6 +41,7 @@ public sealed class VoziShopTests
         await buyer.LogInAsync();
         Assert.Equal(before + 620, buyer.Vozi);
         Assert.Equal(120 * 20 / 100, buyer.Act(call => Ware.Find(call, "vozi_120")!).FreeVozi);
+        var increased = buyer.Act(call => Ware.Find(call, "vozi_120")!).Info.Permit;
 
         foreach (var _ in (int[])[1, 2])
             buyer.Act(call => Charges.TakeNumber(call, new TakeChargeNoReq { ProductId = "vozi_120", AgeType = Buyer.Adult }));
@@ -48,6 +49,8 @@ public sealed class VoziShopTests
         before = buyer.Vozi;
         world.Server.World.Move(TimeSpan.FromDays(7));
         Assert.Equal(0, buyer.Act(call => Ware.Find(call, "vozi_120")!).FreeVozi);
+        var late = new TakeChargeNoReq { ProductId = "vozi_120", AgeType = Buyer.Adult, Permit = increased };
+        Assert.Equal(Ware.NotOnSale, buyer.Act(call => Charges.TakeNumber(call, late)).ErrorInfo?.ErrorMsg);
         await buyer.LogInAsync();
         Assert.Equal(before + 2 * 120 + 120 * 20 / 100, buyer.Vozi);
     }

@@ -26,6 +26,7 @@ public static class Charges
         if (request.AgeType < 1 || request.AgeType > limits.Length) return Declined("年齢を確認できませんでした。");
         if (Ware.Find(call, request.ProductId) is not { } ware) return Declined("存在しない商品です");
         if (ware.Obstacle is { } obstacle) return Declined(obstacle);
+        if (!ware.Keeps(request.Permit)) return Declined(Ware.NotOnSale);
 
         var onHold = Charge.OnHold(call).Sum(charge => charge.Price);
         if (limits[request.AgeType - 1] is > 0 and var limit && MonthBonus.Total(call) + onHold + ware.Price > limit)
