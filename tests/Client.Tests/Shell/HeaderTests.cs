@@ -110,6 +110,26 @@ public sealed class HeaderTests : IDisposable
         Assert.False(Service.ExistsHeader);
     }
 
+    [Fact]
+    public void What_a_small_header_takes_back_waits_in_its_place_even_if_that_header_still_slides_in()
+    {
+        var header = Phone.Result(Service.GetContentsHeaderAsync());
+        var howTo = Phone.Result(Screens.Layers.OpenAsync<HowToHeader>());
+        foreach (var lend in new Action<Node>[] { content => header.AddContent(content), content => header.AddExtraContent(content) })
+        {
+            lend(howTo.Content);
+            Phone.Run(0.5);
+            var place = howTo.Content.WorldPosition;
+
+            header.GiveBack(howTo);
+            howTo.Transition(LayerTransitionType.TOP_IN);
+            lend(howTo.Content);
+            header.GiveBack(howTo);
+            Phone.Run(0.5);
+            Assert.Equal(place, howTo.Content.WorldPosition);
+        }
+    }
+
     sealed class Tree : ITrailTargetHolder
     {
         public Vector2 GetTargetPosition(Canvas canvas, TrailTag tag) => new(375, 700);

@@ -25,7 +25,7 @@ public sealed class GlobalHeader : AbstractSubLayer
 
     /// <summary>Screens lend it their own buttons.</summary>
     [FromTemplate] Row rightTabParent = null!;
-    [FromTemplate] Node extraTabParent = null!;
+    [FromTemplate] Box extraTabParent = null!;
     [FromTemplate] Vector2 positionOffset = new(0, 15);
 
     readonly SerialDisposable peep = new();
@@ -195,11 +195,16 @@ public sealed class GlobalHeader : AbstractSubLayer
 
     public void AddExtraContent(params Node[] contents) => Lend(contents, extraTabParent);
 
-    /// <summary>What screens take back now leaves a gap until something is added, so that nothing else slides over it.</summary>
-    public void KeepPlaces()
+    /// <summary>
+    /// Headers take their contents back, each to where it stands in the row. It leaves a gap until something is added, so that nothing
+    /// else slides over it.
+    /// </summary>
+    public void GiveBack(params LendingHeader[] headers)
     {
         Layout.Now(rightTabParent.Box);
+        Layout.Now(extraTabParent);
         rightTabParent.Enabled = !IsShown;
+        foreach (var header in headers) header.UndoParent(parent);
     }
 
     protected override void OnDestroy() => peep.Dispose();

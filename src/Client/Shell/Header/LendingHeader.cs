@@ -9,8 +9,15 @@ public abstract class LendingHeader : AbstractSubLayer
 
     public void ShowContent(bool show) => Content.Active = show;
 
-    /// <summary>Takes the content back, where it stands on the screen.</summary>
-    public void UndoParent() => Content.SetParent(Node, keepWorld: true);
+    /// <summary>Takes the content back to the same place in this header as in the other one. Either may be sliding in or out.</summary>
+    public void UndoParent(Box other)
+    {
+        if (Content.Parent == Node) return;
+
+        var place = Content.WorldPosition - other.Corner(1);
+        Content.SetParent(Node);
+        Content.WorldPosition = Box.Corner(1) + place;
+    }
 
     protected override Task OnClose(bool force)
     {

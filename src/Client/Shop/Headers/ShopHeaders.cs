@@ -92,7 +92,7 @@ public sealed class ShopHeaders : AbstractHandler
     {
         global.MoveFront();
         if (withButtons) PlaceButtons();
-        else TakeBack(story, movie);
+        else global.GiveBack(story, movie);
     }
 
     /// <summary>The story's and the movie's buttons come first in the row, but after breach tickets.</summary>
@@ -112,7 +112,7 @@ public sealed class ShopHeaders : AbstractHandler
         }
 
         global.MoveFront();
-        TakeBack([.. Made(kept == EventHeaders.Ticket ? CatalogTicketId : EventTicketId, HowToKey)]);
+        global.GiveBack([.. Made(kept == EventHeaders.Ticket ? CatalogTicketId : EventTicketId, HowToKey)]);
     }
 
     /// <summary>Shows what a question costs. All else waits below it.</summary>
@@ -121,7 +121,7 @@ public sealed class ShopHeaders : AbstractHandler
         var wasShown = global.IsShown;
         LendingHeader[] others = [.. Made(CatalogTicketId, HowToKey).Where(header => header.Content.Active)];
         MoveFront(withButtons: false);
-        TakeBack(others);
+        global.GiveBack(others);
         if (!wasShown) SetShown(true);
         question.OnCloseAction(() =>
         {
@@ -138,12 +138,6 @@ public sealed class ShopHeaders : AbstractHandler
         if (LayerHandler.Find<LootboxTicketListPopupLayer>() is { IsBreachTicketList: true }) OpenBreachTicketsAsync().Forget(Gone);
     }
 
-    void TakeBack(params LendingHeader[] headers)
-    {
-        global.KeepPlaces();
-        foreach (var header in headers) header.UndoParent();
-    }
-
     void Return(LendingHeader[] headers)
     {
         foreach (var header in headers) global.AddContent(header.Content);
@@ -153,7 +147,7 @@ public sealed class ShopHeaders : AbstractHandler
     void OpenVoziShop()
     {
         LendingHeader[] counters = gachaTickets.Content.Active ? [gachaTickets, .. Made(View.ExclusiveTicketId)] : [];
-        TakeBack([story, movie, .. counters]);
+        global.GiveBack([story, movie, .. counters]);
         shop.Content.VoziShop.Open(() => Return(counters));
     }
 
