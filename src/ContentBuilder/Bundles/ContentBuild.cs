@@ -123,7 +123,15 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         var fresh = $"{file}.{Path.GetRandomFileName()}.new";
-        File.WriteAllBytes(fresh, bytes);
-        File.Move(fresh, file, overwrite: true);
+        try
+        {
+            File.WriteAllBytes(fresh, bytes);
+            File.Move(fresh, file, overwrite: true);
+        }
+        finally
+        {
+            // It is still there if the disk is full.
+            File.Delete(fresh);
+        }
     }
 }

@@ -61,5 +61,6 @@ sealed class Stamps
     }
 
     public void Save() =>
-        File.WriteAllLines(file, known.OrderBy(pair => pair.Key, StringComparer.Ordinal).Select(pair => $"{pair.Key}\t{pair.Value}"));
+        ContentBuild.Write(file, Encoding.UTF8.GetBytes(
+            string.Concat(known.OrderBy(pair => pair.Key, StringComparer.Ordinal).Select(pair => $"{pair.Key}\t{pair.Value}\n"))));
 }

@@ -53,8 +53,10 @@ static class BundleLists
     {
         if (!File.Exists(Routes(build)) || !lists.All(list => File.Exists(Path.Combine(build, Bundles, list)))) return false;
 
+        var (crcs, ciphered) = (Path.Combine(build, Bundles, lists[2]), Path.Combine(build, Bundles, lists[3]));
+        if (!Cipher(File.ReadAllBytes(crcs), Password(content), lists[3]).SequenceEqual(File.ReadAllBytes(ciphered))) return false;
+
         var written = File.GetLastWriteTimeUtc(Routes(build));
-        if (File.GetLastWriteTimeUtc(Secure(content)) >= written) return false;
         return File.ReadLines(Path.Combine(build, Bundles, lists[1])).Count() == files.Count
             && files.TrueForAll(plan => File.GetLastWriteTimeUtc(Path.Combine(build, plan.Name)) < written);
     }

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.RegularExpressions;
 using ContentBuilder.Bundles;
 using ContentBuilder.Drawings;
@@ -31,7 +32,10 @@ static partial class Pages
         }
         foreach (var old in Directory.GetFiles(target).Where(file => !sources.ContainsKey(Path.GetFileName(file)))) File.Delete(old);
         foreach (var (name, source) in sources.Where(page => IsText(page.Value)))
-            File.WriteAllText(Path.Combine(target, Path.ChangeExtension(name, ".html")), PageHtml.Of(File.ReadAllText(source)));
+        {
+            var html = Encoding.UTF8.GetBytes(PageHtml.Of(File.ReadAllText(source)));
+            ContentBuild.Write(Path.Combine(target, Path.ChangeExtension(name, ".html")), html);
+        }
     }
 
     static string NameOf(string source) =>

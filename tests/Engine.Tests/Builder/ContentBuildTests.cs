@@ -343,6 +343,7 @@ public sealed class ContentBuildTests : IDisposable
         var ciphered = File.ReadAllBytes(Path.Combine(root, "build/bundles/AssetCrcEnc"));
 
         Write("builtin/config/SecureParameter.xml", "<SecureParameter password='other'/>");
+        File.SetLastWriteTimeUtc(Path.Combine(root, "content/builtin/config/SecureParameter.xml"), DateTime.UnixEpoch);
         Assert.True(Build().Done);
 
         Assert.NotEqual(ciphered, File.ReadAllBytes(Path.Combine(root, "build/bundles/AssetCrcEnc")));
