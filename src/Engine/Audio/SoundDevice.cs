@@ -19,9 +19,11 @@ sealed unsafe class SoundDevice : IDisposable
     /// <summary>Null without a device; the game then plays on in silence.</summary>
     public static SoundDevice? Open()
     {
-        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "512");
         if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return Missing();
 
+        // It outlasts a garbage collection, and nobody hears the delay. PulseAudio cuts it up, others play one while the next is filled.
+        var frames = SDL3.SDL_GetCurrentAudioDriver() == "pulseaudio" ? "3072" : "2048";
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, frames);
         var format = new SDL_AudioSpec { format = SDL3.SDL_AUDIO_F32, channels = 2, freq = Audio.Rate };
         var stream = SDL3.SDL_OpenAudioDeviceStream(SDL3.SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
         if (stream == null) return Missing();

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Server.Gifts;
 
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>
@@ -19,5 +20,8 @@ sealed class ExchangeDeadline : AgendaEntry
 
         if (exchange.IsOpen()) Exchanges.Return(call, exchange, "贈り合いの期限が過ぎたため、お返しします");
         call.Delete(exchange);
+        long[] players = [exchange.Proposer.Player, exchange.Partner.Player];
+        foreach (var player in players.Where(player => !Exchanges.Of(call.As(player)).Any()))
+            call.Withdraw(player, NoticeKey.GiftboxExchange);
     }
 }

@@ -169,7 +169,10 @@ public sealed class ExchangeTests
             case "block": pair.Act(pair.Ben, call => Blocks.Block(call, pair.Ann.Id)); break;
             case "restart": await pair.PassAsync(TimeSpan.Zero, restart: true); break;
             case "20h": await pair.PassAsync(TimeSpan.FromHours(20)); break;
-            case "set-back": await pair.PassAsync(TimeSpan.FromDays(-400)); break;
+            case "set-back":
+                await pair.PassAsync(TimeSpan.FromDays(-400));
+                Assert.DoesNotContain("giftbox_exchange", pair.Read(pair.Ben, call => call.Get<Notices>(call.Me).Badges.Keys));
+                break;
             default: throw new ArgumentException(step);
         }
     }
