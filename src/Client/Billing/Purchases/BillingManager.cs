@@ -121,7 +121,7 @@ public static partial class BillingManager
         q7ProductId = info.Q7ProductId,
     };
 
-    /// <summary>Tells the server how a purchase has ended. A refusal is kept from the player, who would take the purchase for failed.</summary>
+    /// <summary>Tells the server how a purchase has ended. The player hears of no refusal: it would look like a failed payment.</summary>
     static void CompletePurchase(BillingPurchaseStatus status)
     {
         if (status is { Status: SUCCESS, Param: { } done })

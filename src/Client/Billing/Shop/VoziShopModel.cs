@@ -36,7 +36,8 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
     public async Task LoadShopInfoAsync(NetworkErrorNotifyRule notifyRule = NetworkErrorNotifyRule.OpenTiming)
     {
         var request = new ClientVersion { ClientVersion_ = Device.Version };
-        var reply = await network.TryCallAsync(to => new Billing.BillingClient(to).GetAsync(request), notifyRule: notifyRule, repeatable: true);
+        var reply = await network.TryCallAsync(
+            to => new Billing.BillingClient(to).GetAsync(request), notifyRule: notifyRule, repeatable: true);
         Apply(reply ?? new VoziShopInfo(), TimeUtility.GetCurrentUnixTimestampMillis());
         if (reply is null) return;
 
