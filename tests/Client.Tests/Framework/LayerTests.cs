@@ -36,6 +36,10 @@ public class LayerTests
     string Order(LayerType layer) =>
         string.Join(' ', layers.GetLayer(layer).Parent.Children.Select(child => child.Get<LoggedPage>()?.Key.ToString() ?? child.Name));
 
+    float Darkness() => ((LayerType[])[LayerType.Back, LayerType.Front])
+        .SelectMany(layer => layers.GetLayer(layer).Parent.Children).Where(child => child is { Name: "curtain", Active: true })
+        .Sum(curtain => curtain.Get<Image>()!.Color.A);
+
     [Fact]
     public void Screens_open_come_to_the_front_and_close_in_order()
     {
@@ -83,6 +87,31 @@ public class LayerTests
         Assert.Equal("Monday curtain Tuesday Sunday Friday", Order(LayerType.Back));
         phone.Run(1);
         Assert.Equal("curtain Tuesday Sunday", Order(LayerType.Back));
+    }
+
+    /// <summary>Whether the next popup opens as one begins to close, on its way out or a moment after it, nothing flashes below them.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    [InlineData(11)]
+    [InlineData(13)]
+    public void From_one_popup_to_the_next_all_stays_equally_dark(int framesBetween)
+    {
+        using var phone = Start();
+        LoggedPage.Acts = async (page, what) => await Wait.Frames(what == "close" ? 10 : 1, page.Gone);
+        layers.Add(LayerType.Front, DayOfWeek.Monday, popup, overlap: false).Close();
+        var seen = new List<float>();
+        for (var frame = 0; frame < 30; frame++)
+        {
+            if (frame == framesBetween) layers.Add(LayerType.Back, DayOfWeek.Tuesday, popup, overlap: false);
+            phone.Step();
+            seen.Add(Darkness());
+        }
+        Assert.All(seen, dark => Assert.Equal(0.5f, dark));
+
+        layers.Remove(false, LayerType.Back, DayOfWeek.Tuesday).Forget();
+        phone.Run(0.3);
+        Assert.Equal(0, Darkness());
     }
 
     [Fact]

@@ -4,9 +4,15 @@ namespace Corvel.Layer;
 public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLayer
     where TLayerKey : struct, Enum where TSubKey : struct, Enum
 {
+    /// <summary>So long a curtain outlasts its screen, since the next popup may open a moment later.</summary>
+    const int LastingFrames = 4;
+
     static readonly Color DefaultCurtainColor = Color.Black.Fade(0.5f);
 
     readonly Signal<Unit> closing = new();
+
+    /// <summary>They have opened while this one closes. Their curtains show once its own has gone, or both would darken everything twice.</summary>
+    readonly List<AbstractSubLayer<TLayerKey, TSubKey>> followers = [];
 
     /// <summary>Leaves the texts of the screens below visible. They are painted in their own boxes and never show through.</summary>
     [FromTemplate] bool notHideNativeText = true;
@@ -14,6 +20,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     LayerHandler<TLayerKey, TSubKey> stack = null!;
     TLayerKey layerKey;
     Box? curtain;
+    int curtainsBefore;
     Action? closeAction;
 
     public enum BackReason { BackKey, Curtain }
@@ -75,7 +82,10 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
 
     protected override void OnEnable() => curtain.Live()?.Active = true;
 
-    protected override void OnDisable() => curtain.Live()?.Active = false;
+    protected override void OnDisable()
+    {
+        if (Node.Live() != null) curtain.Live()?.Active = false;
+    }
 
     protected virtual async Task OnOpen() => await Wait.Frames(1, Gone);
 
@@ -135,7 +145,9 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
             }
             finally
             {
-                CloseCurtain();
+                if (force || followers.Count > 0) CloseCurtain();
+                else LeaveCurtainAsync().Forget();
+                foreach (var follower in followers) follower.ShowCurtain(-1);
                 Node.Destroy();
             }
         }
@@ -156,11 +168,38 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         if (UseCurtain)
         {
             var below = GetOrCreateCurtain();
-            below.Get<Image>()!.Color = CurtainColor;
+            ShowCurtain();
             below.Index = index++;
         }
         else CloseCurtain();
-        Node.Index = index++;
+        if (this.Live() != null) Node.Index = index++;
+    }
+
+    /// <summary>Another screen brings a curtain while this one is on its way out, or has just gone.</summary>
+    internal void HandOverCurtain(AbstractSubLayer<TLayerKey, TSubKey> next)
+    {
+        if (this.Live() == null) CloseCurtain();
+        else if (curtain.Live() is { Active: true } && CurtainColor.A > 0)
+        {
+            followers.Add(next);
+            next.ShowCurtain(1);
+        }
+    }
+
+    void ShowCurtain(int moreBefore = 0)
+    {
+        curtainsBefore += moreBefore;
+        curtain.Live()?.Get<Image>()!.Color = curtainsBefore > 0 ? Color.None : CurtainColor;
+    }
+
+    /// <summary>Without it, everything between two popups would light up for a frame or two.</summary>
+    async Task LeaveCurtainAsync()
+    {
+        if (curtain.Live() is not { } left) return;
+
+        left.Get<Image>()!.Hits = false;
+        await Wait.Frames(LastingFrames);
+        left.Destroy();
     }
 
     Box GetOrCreateCurtain()

@@ -74,6 +74,8 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
 
         // It lies above what it has opened itself by now. It may also have closed itself.
         if (layer.List.Remove(subLayer)) layer.List.Add(subLayer);
+        if (subLayer is { UseCurtain: true, CurtainColor.A: > 0 })
+            foreach (var each in layerOrder.Values) each.List.HandOverCurtains(subLayer);
         ResetSiblingIndex();
         return subLayer;
     }

@@ -5,7 +5,7 @@ public sealed class SubLayerList<TLayerKey, TSubKey> where TLayerKey : struct, E
 {
     readonly List<AbstractSubLayer<TLayerKey, TSubKey>> subLayers = [];
 
-    /// <summary>The same with those that are still on their way out.</summary>
+    /// <summary>The same with those that are still on their way out, or have left their curtain.</summary>
     readonly List<AbstractSubLayer<TLayerKey, TSubKey>> all = [];
 
     public IReadOnlyList<AbstractSubLayer<TLayerKey, TSubKey>> SubLayers => subLayers;
@@ -14,7 +14,7 @@ public sealed class SubLayerList<TLayerKey, TSubKey> where TLayerKey : struct, E
     public void Add(AbstractSubLayer<TLayerKey, TSubKey> subLayer)
     {
         all.Remove(subLayer);
-        all.Insert(all.FindLastIndex(subLayers.Contains) + 1, subLayer);
+        all.Insert(all.FindLastIndex(each => each.Live() == null || subLayers.Contains(each)) + 1, subLayer);
         subLayers.Add(subLayer);
     }
 
@@ -27,10 +27,15 @@ public sealed class SubLayerList<TLayerKey, TSubKey> where TLayerKey : struct, E
     public AbstractSubLayer<TLayerKey, TSubKey>? FirstOrDefault(Predicate<AbstractSubLayer<TLayerKey, TSubKey>> func) =>
         subLayers.FindLast(func);
 
+    internal void HandOverCurtains(AbstractSubLayer<TLayerKey, TSubKey> next)
+    {
+        foreach (var leaving in all.Except(subLayers)) leaving.HandOverCurtain(next);
+    }
+
     /// <summary>Puts the screens and their curtains into their order.</summary>
     internal void ResetSiblingIndex()
     {
-        all.RemoveAll(static subLayer => subLayer.Live() == null);
+        all.RemoveAll(static subLayer => subLayer.Live() == null && !subLayer.HasCurtain);
         var index = 0;
         foreach (var subLayer in all) subLayer.SetSiblingIndex(ref index);
     }

@@ -24,7 +24,9 @@ public sealed class PresentGiveAnimLayer : PelorinMovieLayer
             giveAnim.Active = true;
             PlayJingle((isGet ? JingleType.GiftReceive : JingleType.GiftSend).ToName());
             await PlayToEndAsync();
-            giveAnim.Active = false;
+
+            // What has arrived is shown over a curtain at once. A gift that leaves uncovers the page, which must not darken first.
+            (isGet ? giveAnim : Node).Active = false;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
