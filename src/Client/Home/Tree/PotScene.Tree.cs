@@ -12,10 +12,13 @@ partial class PotScene
     /// <summary>The last harvest, whose fruit the harvest note offers.</summary>
     TreeRewardData? rewardCache;
 
+    bool IsNoteOpen =>
+        UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.PeloranotePost) && UserModel.Tutorial.IsOpenNote(out _);
+
     async Task PlayTreeAsync(TreeObject tree)
     {
-        var offersNote = tree.GetTreeAction() is TreeAction.CreateWaterNote or TreeAction.CreateHarvestNote;
-        if (!Model.IsTreeKnown && !offersNote)
+        var opensNote = IsNoteOpen && tree.GetTreeAction() is TreeAction.CreateWaterNote or TreeAction.CreateHarvestNote;
+        if (!Model.IsTreeKnown && !opensNote)
         {
             await ReloadTreeAsync(tree);
             if (!Model.IsTreeKnown || !Reason.IsOpeable()) return;
