@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Noteboard;
 
 using Varnel.Ostrel.Friends;
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.PeloraNote;
 using static PeloraNoteOptionType;
 
@@ -46,7 +47,8 @@ public sealed class PeloraNoteSingleLayer : AbstractPeloraNotePagesLayer
         data.PageNumMax.Subscribe(count => pageNumMaxText.Text = $"{count}").AddTo(this);
         var filter = Filter.FilterData;
         data.PageNum.CombineLatest(
-            filter.SearchKeyword, filter.SearchItemMaster, (count, keyword, item) => (count, isSearch: keyword != "" || item != null))
+            filter.SearchKeyword, filter.SearchItemMaster, filter.ExchangeItemType,
+            (count, keyword, item, side) => (count, isSearch: keyword != "" || item != null || side != PeloraNoteExchangeItemType.All))
             .Subscribe(note => ExplainEmptyList(note.count, note.isSearch)).AddTo(this);
     }
 
