@@ -59,8 +59,8 @@ static class DataFolder
 
     static bool IsOwn(string folder) => !Directory.Exists(folder)
         || Holds(ServerIn(folder), WorldFiles)
-        || Holds(Path.Combine(folder, "data"), "prefs.*json*")
-        || Holds(Path.Combine(folder, "data"), "notifications.json")
+        || Holds(Path.Combine(folder, "data"), "prefs.copy.json*")
+        || Directory.Exists(Path.Combine(folder, "cache", "lmc"))
         || new DirectoryInfo(folder).EnumerateFileSystemInfos().All(IsRest);
 
     static bool Holds(string folder, string file) => Directory.Exists(folder) && Directory.EnumerateFiles(folder, file).Any();
@@ -68,11 +68,13 @@ static class DataFolder
     /// <summary>All that is left of a game when its player has deleted the rest, or when its first start was killed.</summary>
     static bool IsRest(FileSystemInfo entry) => entry.Name switch
     {
-        "cache" or "pictures" or "clock" or "errors.log" or "errors.old.log" => true,
-        "data" or "server" => entry is DirectoryInfo folder && !folder.EnumerateFiles("*", SearchOption.AllDirectories).Any(),
+        "pictures" or "clock" or "errors.log" or "errors.old.log" => true,
+        "cache" or "data" or "server" => entry is DirectoryInfo part && part.EnumerateFiles("*", SearchOption.AllDirectories).All(IsProbe),
         "links" => entry is FileInfo { Length: 0, DirectoryName: { } folder } && Directory.Exists(ServerIn(folder)),
-        _ => entry.Name.StartsWith(".probe-", StringComparison.Ordinal),
+        _ => IsProbe(entry),
     };
+
+    static bool IsProbe(FileSystemInfo entry) => entry.Name.StartsWith(".probe-", StringComparison.Ordinal);
 
     static void Check(string folder, Action use)
     {

@@ -21,7 +21,7 @@ public sealed class DataFolderTests : IDisposable
     [InlineData("data/ server/ cache/.probe-81 links")]
     [InlineData("clock")]
     // Players have deleted or lost the rest, or keep other things there as well.
-    [InlineData("cache/ab/bundle errors.log errors.old.log pictures/Shared/room.png")]
+    [InlineData("cache/ab/bundle cache/lmc/ errors.log errors.old.log pictures/Shared/room.png")]
     [InlineData("data/ server/pictures/ cache/")]
     [InlineData("server/world.copy.db notes.txt")]
     [InlineData("server/world.db.damaged-20261230-102535510 notes.txt")]
@@ -36,7 +36,9 @@ public sealed class DataFolderTests : IDisposable
     [Theory]
     [InlineData("notes.txt")]
     [InlineData("links")]
+    [InlineData("cache/raw/photo.png pictures/")]
     [InlineData("data/notes.txt")]
+    [InlineData("data/prefs.json data/notifications.json src/")]
     [InlineData("data/2026/notes.txt")]
     [InlineData("server/world.js server/pictures/")]
     [InlineData("data/ server/ cache/ src/")]
