@@ -4,6 +4,7 @@ using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
 using System.Runtime.InteropServices;
+using System.Text;
 using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Server;
@@ -207,7 +208,7 @@ sealed class Drive
                 line = Driver.Line;
                 options = Game.Options;
                 Await(Game.StopServerAsync);
-                if (Directory.Exists(folder)) File.WriteAllText(ClockFile, Phone.Now.ToString("O"));
+                if (Directory.Exists(folder)) Disk.Replace(ClockFile, Encoding.UTF8.GetBytes(Phone.Now.ToString("O")), flush: false);
             }
         }
     }
