@@ -62,7 +62,9 @@ static class NoteLists
             || page.Entry.Items.Exists(item => (itemId == "" || item.Id == itemId) && (eitherSide || item.Side == side));
     }
 
-    /// <summary>Pages of the future are from before the clock was set back. They come last, not first.</summary>
+    /// <summary>
+    /// Pages of the future are from before the clock was set back. They come last, not first. A small correction of the clock moves none.
+    /// </summary>
     static IEnumerable<NotePage> Sorted(Call call, IEnumerable<NotePage> pages, PeloraNoteSortType sort)
     {
         return pages
@@ -70,6 +72,6 @@ static class NoteLists
                 Math.Max(Past(page.Entry.CreatedAt), sort == PeloraNoteSortType.CommentUpdateDesc ? Past(page.CommentedAt) : 0))
             .ThenByDescending(page => page.Id, StringComparer.Ordinal);
 
-        long Past(long time) => time <= call.Now ? time : 0;
+        long Past(long time) => time <= call.Now + Time.Day ? time : 0;
     }
 }

@@ -154,6 +154,12 @@ public sealed class NoteTests
         writer.Board.WriteComment(offer);
         Assert.Equal(3, writer.NoteOf(writer).PageNum);
         Assert.Equal(test.Time.Now.ToUnixTimeMilliseconds(), writer.NoteOf(writer).PageInfos[0].CreateTime);
+
+        // A small correction moves no page.
+        test.Time.Now += TimeSpan.FromMinutes(5);
+        writer.Write(Reader.Page("最新"));
+        test.Time.Now -= TimeSpan.FromMinutes(1);
+        Assert.Equal("最新", writer.NoteOf(writer).PageInfos[0].Subject);
     }
 
     [Fact]
