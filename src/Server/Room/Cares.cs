@@ -77,7 +77,10 @@ public static class Cares
     static long DueAt(Call call, CareState care)
     {
         var cooling = call.Rules.Of<CareRules>().Cooling;
-        return call.EndOf(care.DueAt - cooling, cooling);
+        var due = call.EndOf(care.DueAt - cooling, cooling);
+        // What the player has been told holds, also when the clock comes to the old time again.
+        if (due < care.DueAt) call.Edit<CareState>(call.Me).DueAt = due;
+        return due;
     }
 
     static IReadOnlyList<CareType> NeedsOf(Call call, CareState care) =>

@@ -76,6 +76,12 @@ public sealed class CareTests
         player = await world.SignInAsync(player.SignIn.Uid);
         await MeetNeedAsync();
 
+        // What they tell after a small correction still holds when it brings the same minute again.
+        world.Time.Now -= TimeSpan.FromMinutes(1);
+        await new Care.CareClient(player.Connection).InfoV2Async(new Empty());
+        world.Time.Now += TimeSpan.FromMinutes(2);
+        await MeetNeedAsync();
+
         async Task MeetNeedAsync()
         {
             var care = new Care.CareClient(player.Connection);
