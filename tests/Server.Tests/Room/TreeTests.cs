@@ -211,6 +211,13 @@ public sealed class TreeTests
         await sharing.TakeFruitAsync(new Empty());
         Assert.True((await sharing.GetSharingFruitStatusAsync(new Empty())).CanPass);
 
+        // Who has been told of fruit can take it, also when a small correction brings the same minute again.
+        await sharing.PassFruitAsync(new PassFruitRequest { ItemId = TestContent.Fruit });
+        world.Time.Now -= TimeSpan.FromMinutes(1);
+        Assert.True((await sharing.GetSharingFruitStatusAsync(new Empty())).CanTake);
+        world.Time.Now += TimeSpan.FromMinutes(2);
+        await sharing.TakeFruitAsync(new Empty());
+
         // What was planned for the old date tells of no second fruit.
         await LaterAsync(world, player, TimeSpan.FromDays(2));
         Assert.DoesNotContain("sharing_fruit_take", await NoticesOfAsync(await world.SignInAsync(player.SignIn.Uid)));

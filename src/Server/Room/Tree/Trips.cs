@@ -32,10 +32,15 @@ public static class Trips
 
     /// <summary>
     /// Clients take the fruit only with this notice. After a small correction of the clock it would come hours behind the avatars.
+    /// Who has been told finds them there, also when the clock comes to the old time again.
     /// </summary>
     public static void TellOfReturn(Call call)
     {
-        if (Describe(call).CanTake) call.Notify(call.Me, NoticeKey.SharingFruitTake);
+        if (!Describe(call).CanTake) return;
+
+        var trip = call.Edit<TripState>(call.Me);
+        trip.ReturnTime = Math.Min(trip.ReturnTime, call.Now);
+        call.Notify(call.Me, NoticeKey.SharingFruitTake);
     }
 
     public static void Pass(Call call, string itemId, bool anonymous)
