@@ -81,7 +81,7 @@ public sealed partial class VoziShopHandler : AbstractHandler
     async Task OpenShopAsync(string key, Action? onClose)
     {
         this.onClose = onClose;
-        await UserModel.Wallet.RefreshBalanceAsync();
+        if (UserModel.Wallet.CurrencyDirty) await UserModel.Wallet.LoadBalanceAsync();
         await LoadAndShowAsync(key, isRefresh: false);
     }
 

@@ -17,7 +17,7 @@ partial class FleaMarketScene
 
     async Task Purchase(FleaMarketItemInfo listing)
     {
-        await UserModel.Wallet.RefreshBalanceAsync().WaitAsync(Left);
+        await UserModel.Wallet.RetryBalanceAsync().WaitAsync(Left);
         if (UserModel.Wallet.ChangedVoziInfo.CurrentValue.TotalVozi < listing.Price)
         {
             await OpenBuyVoziPopup();
@@ -34,7 +34,7 @@ partial class FleaMarketScene
         {
             await PlayAnim(isPurchase: true);
             await Callbacks.WaitAsync(onFinish => Service.ItemGetAnimation.PlayGet(item, onFinish), Left);
-            await UserModel.Wallet.RefreshBalanceAsync().WaitAsync(Left);
+            await UserModel.Wallet.RetryBalanceAsync().WaitAsync(Left);
         }
         await RefreshList();
     }

@@ -144,7 +144,7 @@ public sealed partial class SettingHandler : AbstractHandler
     {
         var layer = await OpenAsync<VoziBalanceMenuLayer>();
         var wallet = UserModel.Wallet;
-        await wallet.RefreshBalanceAsync();
+        if (wallet.CurrencyDirty) await wallet.LoadBalanceAsync();
         layer.Live()?.Show(wallet.ChangedVoziInfo.CurrentValue);
     }
 

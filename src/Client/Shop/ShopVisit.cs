@@ -152,7 +152,7 @@ public sealed partial class ShopVisit : AbstractHandler
             await Service.LocalAsset.DownloadItemAssetAsync(next.ItemIds.Distinct()).WaitAsync(Gone);
 
             // After a draw it may have been refused.
-            await UserModel.Wallet.RefreshBalanceAsync().WaitAsync(Gone);
+            if (UserModel.Wallet.CurrencyDirty) await UserModel.Wallet.LoadBalanceAsync().WaitAsync(Gone);
             Lists.Close();
             page = next;
             Headers.Show(next.Headers with { HasStory = story is not null });

@@ -46,7 +46,7 @@ partial class LimitedStoreSelector
     /// <summary>Asks again for what was refused. False if what a purchase or a badge has changed is still unknown.</summary>
     async Task<bool> RenewMissingAsync()
     {
-        if (!IsZoridoShop) await UnlessCleared(UserModel.Wallet.RefreshTicketAsync());
+        if (!IsZoridoShop) await UnlessCleared(UserModel.Wallet.RetryTicketsAsync());
         var store = storeModel.Store;
         if (store.CurrentDetail is not null) return true;
 

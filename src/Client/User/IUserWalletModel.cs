@@ -27,8 +27,11 @@ public interface IUserWalletModel
     Task LoadTicketAsync(
         Action<GrpcClientException>? onError = null, NetworkErrorNotifyRule notifyRule = NetworkErrorNotifyRule.OpenTiming);
 
-    /// <summary>Loads the balance if it may have changed, also after a load that was refused.</summary>
-    Task RefreshBalanceAsync();
+    /// <summary>Loads the balance again if the last load has failed.</summary>
+    Task RetryBalanceAsync();
+
+    /// <summary>Loads the tickets again if the last load has failed.</summary>
+    Task RetryTicketsAsync();
 
     /// <summary>Loads the tickets if they may have changed. False after a failure: what is counted can't be listed then.</summary>
     Task<bool> RefreshTicketAsync();

@@ -16,6 +16,9 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
     readonly Property<ChangedVoziInfo> vozi = new(new(0, 0, 0, 0));
     readonly Property<long> paidZorido = new(0), freeZorido = new(0), totalZorido = new(0);
 
+    /// <summary>The last load of the balance has failed.</summary>
+    bool lacksBalance;
+
     /// <summary>The last load of the tickets has failed, so some that are counted may be spent.</summary>
     bool lacksTickets;
 
@@ -36,7 +39,7 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
     {
         UpdateCurrency(0, 0, 0, 0);
         CurrencyDirty = true;
-        lacksTickets = false;
+        lacksBalance = lacksTickets = false;
         lootTicket.Reset();
         eventTicket.Reset();
         exclusiveTicket.Reset();
@@ -53,7 +56,8 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
     {
         var reply = await TryLoadAsync(
             to => new Proto.Billing.Billing.BillingClient(to).GetUserBillingAmountAsync(new CoinSelectRequest()), onError);
-        CurrencyDirty |= reply == null;
+        lacksBalance = reply == null;
+        CurrencyDirty |= lacksBalance;
         if (reply == null) return;
 
         var (newVozi, newZorido) = (reply.VoziAmount, reply.ZoridoAmount);
@@ -76,7 +80,9 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
         breachTicket.Update(reply.BreachTicketInfo);
     }
 
-    public Task RefreshBalanceAsync() => CurrencyDirty ? LoadBalanceAsync() : Task.CompletedTask;
+    public Task RetryBalanceAsync() => lacksBalance ? LoadBalanceAsync() : Task.CompletedTask;
+
+    public Task RetryTicketsAsync() => lacksTickets ? LoadTicketAsync() : Task.CompletedTask;
 
     public async Task<bool> RefreshTicketAsync()
     {

@@ -36,6 +36,12 @@ public sealed class UserModelTests : PlayerTests
         Online.Await(User.ReloadAsync());
         Assert.Equal("GetUserGachaTicketInfo", Online.Calls);
 
+        // What each page and each product asks for is only what was refused, whatever the player has gained or lacks.
+        User.Wallet.AddCurrency(vozi: 0, zorido: 10);
+        Online.Await(User.Wallet.RetryBalanceAsync());
+        Online.Await(User.Wallet.RetryTicketsAsync());
+        Assert.Equal("", Online.Calls);
+
         static ClientItemMst Master(string id) => Items().ItemList.Single(item => item.Id == id);
     }
 

@@ -41,7 +41,7 @@ partial class GachaFlow
     /// <summary>Null if nothing was drawn.</summary>
     async Task<Payment?> DrawAgainAsync(Draw last)
     {
-        await UserModel.Wallet.RefreshBalanceAsync().WaitAsync(Gone);
+        await UserModel.Wallet.RetryBalanceAsync().WaitAsync(Gone);
 
         // The price may have changed with the last draw.
         await Model.Gacha.LoadDetailAsync(last.ThemeId).WaitAsync(Gone);

@@ -16,7 +16,7 @@ public sealed class LuckyBagFlow(ShopVisit shop) : ThemeFlow(shop)
     public async Task OpenAsync(string shopId, LootBoxStatusType status, bool isReturn = false)
     {
         // A sold-out bag can be bought with a ticket, if there is one.
-        await UserModel.Wallet.RefreshTicketAsync().WaitAsync(Gone);
+        await UserModel.Wallet.RetryTicketsAsync().WaitAsync(Gone);
         await Model.Lucky.LoadShopInfoAsync(shopId).WaitAsync(Gone);
         if (Model.Lucky.CurrentShopInfo is not { } info)
         {

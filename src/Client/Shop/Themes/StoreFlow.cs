@@ -126,7 +126,7 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
     /// <param name="success">A purchase went through, so the cart closes, and is empty.</param>
     async Task RefreshAsync(LimitedStoreSelector screen, bool success)
     {
-        await UserModel.Wallet.RefreshBalanceAsync().WaitAsync(Gone);
+        if (UserModel.Wallet.CurrencyDirty) await UserModel.Wallet.LoadBalanceAsync().WaitAsync(Gone);
         await Model.Store.LoadDetailAsync(screen.Detail.StoreId).WaitAsync(Gone);
         var hasTickets = Model.NeedShowingBreachTicket(Model.CurrentMainCategory, Model.LootBoxStatus);
         Shop.Headers.Show(Shop.Headers.View with { HasBreachTickets = hasTickets });
