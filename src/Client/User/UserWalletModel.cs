@@ -135,7 +135,8 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
     {
         try
         {
-            return await network.CallAsync(call, notifyRule: notifyRule, repeatable: true);
+            // What goes unnoticed must not take the calls behind it along.
+            return await network.CallAsync(call, useConnecting: notifyRule != NetworkErrorNotifyRule.Ignore, notifyRule, repeatable: true);
         }
         catch (GrpcClientException error)
         {

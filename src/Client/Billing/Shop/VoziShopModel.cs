@@ -37,7 +37,8 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
     {
         var request = new ClientVersion { ClientVersion_ = Device.Version };
         var reply = await network.TryCallAsync(
-            to => new Billing.BillingClient(to).GetAsync(request), notifyRule: notifyRule, repeatable: true);
+            to => new Billing.BillingClient(to).GetAsync(request),
+            useConnecting: notifyRule != NetworkErrorNotifyRule.Ignore, notifyRule, repeatable: true);
         Apply(reply ?? new VoziShopInfo(), TimeUtility.GetCurrentUnixTimestampMillis());
         if (reply is null) return;
 
