@@ -108,9 +108,12 @@ partial class PeloraNoteHandler
 
         if (!draft.IsPrefilled) model.DeleteDraft();
         editor.Live()?.Close();
-        Reload(noteLayer);
+        var reloading = ReloadAsync(noteLayer);
         Service.Header.AddToast(ToastType.Check, "ノートを作成しました");
         Service.QuestNotice.CheckProgress();
+
+        // A list without the new page would seem to have lost it.
+        if (await reloading == null) noteLayer?.ScreenObject.Live()?.Close();
     }
 
     async Task EditPage(PeloraNoteCreateLayer editor, IPeloraNoteLayer? noteLayer, PeloraNoteDraftData draft)

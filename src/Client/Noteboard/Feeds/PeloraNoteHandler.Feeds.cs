@@ -50,7 +50,6 @@ partial class PeloraNoteHandler
         // The reply doesn't say whose it is.
         Relation.With(mycode).Rank.Value = reply.FriendPointRank;
         var note = await ReopenAsync<PeloraNoteSingleLayer>();
-        note.LoadObservable.Subscribe(_ => Reload(note)).AddTo(note);
         note.CreateNoteObservable.Subscribe(_ => OnCreateNote(note)).AddTo(note);
         note.SwitchMyselfNoteObservable.Subscribe(_ => Switch(note, () => OpenMultiNoteLayer(PeloraNoteFilterType.All))).AddTo(note);
         note.SwitchIntersectionNoteSubject.Subscribe(partner => Switch(note, () => OpenIntersectionNote(partner))).AddTo(note);

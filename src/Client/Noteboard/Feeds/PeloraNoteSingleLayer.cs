@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Noteboard;
 
 using Varnel.Ostrel.Friends;
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.PeloraNote;
 using static PeloraNoteOptionType;
 
@@ -15,10 +14,7 @@ public sealed class PeloraNoteSingleLayer : AbstractPeloraNotePagesLayer
 
     /// <summary>What the list says without a page.</summary>
     [FromTemplate] Label emptyText = null!, emptyHint = null!;
-    [FromTemplate] Q7Button loadButton = null!, createNoteButton = null!, switchMyselfNoteButton = null!, switchAllNoteButton = null!;
-
-    /// <summary>For pages that stand in the note, but haven't come.</summary>
-    public Observable<Unit> LoadObservable => loadButton.Clicked;
+    [FromTemplate] Q7Button createNoteButton = null!, switchMyselfNoteButton = null!, switchAllNoteButton = null!;
 
     public Observable<Unit> CreateNoteObservable => createNoteButton.Clicked;
 
@@ -43,30 +39,19 @@ public sealed class PeloraNoteSingleLayer : AbstractPeloraNotePagesLayer
     public void SetMyNoteDataList(MyNoteListData data)
     {
         pageCounter.Active = true;
-        data.PageNum.Subscribe(count => pageNumText.Text = $"{count}").AddTo(this);
+        data.PageNum.Subscribe(ShowPageNum).AddTo(this);
         data.PageNumMax.Subscribe(count => pageNumMaxText.Text = $"{count}").AddTo(this);
-        var filter = Filter.FilterData;
-        data.PageNum.CombineLatest(
-            filter.SearchKeyword, filter.SearchItemMaster, filter.ExchangeItemType,
-            (count, keyword, item, side) => (count, isSearch: keyword != "" || item != null || side != PeloraNoteExchangeItemType.All))
-            .Subscribe(note => ExplainEmptyList(note.count, note.isSearch)).AddTo(this);
     }
 
     public override List<PeloraNoteOptionType> GetOptionTypes(PeloraNoteData noteData) => noteData.IsMine
         ? [CopyTitle, DeletePage, noteData.Pinned ? UnPin : Pin, noteData.Locked.Value ? UnLock : Lock, Duplicate, EditNote]
         : [CopyTitle, ReportPage, AddConcealmentWordFromTitle];
 
-    /// <summary>A note without a page invites to write one. With pages, only a search finds none.</summary>
-    void ExplainEmptyList(int count, bool isSearch)
+    /// <summary>A note without a page invites to write one; otherwise an empty list means that a search has found nothing.</summary>
+    void ShowPageNum(int count)
     {
-        var (text, hint) = (count, isSearch) switch
-        {
-            (0, _) => ("まだなにも書いていません", "さいしょのノートを書いてみましょう"),
-            (_, true) => ("ノートが見つかりません", "ことばやアイテムをかえて、さがしてみましょう"),
-            _ => ("ノートがまだ表示されていません", "書いたノートは、ちゃんと残っています"),
-        };
-        emptyText.Text = text;
-        emptyHint.Text = hint;
-        loadButton.Node.Active = count > 0 && !isSearch;
+        pageNumText.Text = $"{count}";
+        emptyText.Text = count == 0 ? "まだなにも書いていません" : "ノートが見つかりません";
+        emptyHint.Text = count == 0 ? "さいしょのノートを書いてみましょう" : "ことばやアイテムをかえて、さがしてみましょう";
     }
 }
