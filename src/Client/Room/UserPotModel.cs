@@ -91,7 +91,7 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel, IPlay
         IsBookCurrent = true;
         CoordSaveLimit = reply.MaxCoordSlotCount;
         saveList = [.. reply.CoordInfos];
-        saveCountProperty.Value = reply.CurrCoordSlotCount;
+        saveCountProperty.OnNext(reply.CurrCoordSlotCount);  // the limit beside it may have changed alone
         CoordGroupList = reply.GroupList;
     }
 

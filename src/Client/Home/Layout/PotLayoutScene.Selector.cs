@@ -16,6 +16,7 @@ public sealed partial class PotLayoutScene
         selector = await OpenAsync<PotLayoutItemSelectLayer>();
         selector.Setup(model, GetCategoryItems, () => CountThemesAsync(model), isTryOn, Master.Setting.Category);
         selector.SetValidFilter(model.SortingParam.IsValidFilter);
+        selector.SideMenu.SetCoordCount(UserModel.Pot.CoordSaveCount.Select(count => (count, UserModel.Pot.CoordSaveLimit)));
         selector.OnActionEvent.Subscribe(OnAction).AddTo(stay!);
         selector.ItemSelected.Subscribe(id => SelectItemAsync(id).Forget(Left)).AddTo(stay!);
         selector.CategoryProperty.Subscribe(ChangedMainCategory).AddTo(stay!);

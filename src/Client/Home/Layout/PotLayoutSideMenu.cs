@@ -47,7 +47,8 @@ public sealed class PotLayoutSideMenu : Component
         isPelorinOn.Subscribe(pelorinOnOffToggle.Set).AddTo(this);
     }
 
-    public void SetCoordCount(int count, int max) => coordCount.Text = $"{count}/{max}";
+    public void SetCoordCount(Observable<(int Count, int Max)> slots) =>
+        slots.Subscribe(now => coordCount.Text = $"{now.Count}/{now.Max}").AddTo(this);
 
     public void ChangeCategory(LayoutCategory category, CoordGroupCategory group)
     {

@@ -23,11 +23,8 @@ public sealed partial class PotLayoutScene
         if (!model.IsBookLoaded) selector.ForceSelectCategory(LayoutCategory.ALL);
     }
 
-    /// <summary>Also counts what has changed since the book was last loaded.</summary>
     void ShowRoomSets()
     {
-        var limit = UserModel.Pot.CoordSaveLimit;
-        if (limit > 0) selector.SideMenu.SetCoordCount(UserModel.Pot.CoordSaveCount.CurrentValue, limit);
         if (Category == LayoutCategory.COORDBOOK) selector.ForceUpdateList();
     }
 
