@@ -31,7 +31,6 @@ partial class MemoriesStoryHandler
             photoLockCount >= capacity ? SubLayerType.MemoriesPhotoSaveLockLimitError : SubLayerType.MemoriesPhotoSaveLimitError);
         if (choice == "manage_albam")
         {
-            isCountKnown = false;
             await Callbacks.WaitAsync(openAlbum.Raise, Gone);
             await LoadSummaryAsync();
         }
@@ -40,12 +39,12 @@ partial class MemoriesStoryHandler
 
     async Task<bool> LoadSummaryAsync()
     {
-        if (await Network.TryCallAsync(to => new Photo.PhotoClient(to).GetSummaryAsync(new Empty())) is not { } summary) return false;
+        if (await Network.TryCallAsync(to => new Photo.PhotoClient(to).GetSummaryAsync(new Empty())) is not { } summary)
+            return isCountKnown = false;
 
         photoCount = summary.PhotoCount;
         photoLockCount = summary.LockCount;
-        isCountKnown = true;
-        return true;
+        return isCountKnown = true;
     }
 
     async Task UploadPhotoAsync(MemoriesPhotoStories viewer, StoryInfo info)

@@ -38,7 +38,7 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
     int photoCount, photoLockCount;
 
     /// <summary>
-    /// Not after a visit to the album, or a save whose reply may have been lost. A photo too many would cost the player the oldest.
+    /// Not after the server has refused to tell, or a save whose reply may have been lost. A photo too many would cost the player the oldest.
     /// </summary>
     bool isCountKnown;
 
