@@ -108,20 +108,21 @@ partial class VoziShopHandler
             indicator.Dispose();
             LayerHandler.AddPurchaseErrorPopup(OnHoldNotice);
             // It may have used up the increase that the shop still shows.
-            Refresh();
+            Refresh(hasPaid: true);
         }
     }
 
     async Task BuyCompleteAsync(bool playReward, PurchaseResult result, Action<bool>? onComplete = null)
     {
-        Refresh();
         var isPaid = result.BillingStatus.Status == PurchaseErrorCode.SUCCESS;
+        Refresh(isPaid);
         if (isPaid)
         {
             var rewards = Apply(result);
             // What asked to try again would look like a failed payment.
             UserModel.Wallet.LoadTicketAsync(notifyRule: NetworkErrorNotifyRule.Ignore).Forget(Gone);
             await PlayRewardAnimAsync(playReward ? rewards : rewards with { Tickets = [], Items = [] });
+            if (model.IsOutdated) Refresh(hasPaid: true);
         }
         onComplete?.Invoke(isPaid);
     }

@@ -85,16 +85,16 @@ public sealed partial class VoziShopHandler : AbstractHandler
         await LoadAndShowAsync(key, isRefresh: false);
     }
 
-    void Refresh()
+    void Refresh(bool hasPaid = false)
     {
-        if (shopLayer is not null) LoadAndShowAsync("", isRefresh: true).Forget(Gone);
+        if (shopLayer is not null) LoadAndShowAsync("", isRefresh: true, hasPaid).Forget(Gone);
     }
 
-    async Task LoadAndShowAsync(string key, bool isRefresh)
+    async Task LoadAndShowAsync(string key, bool isRefresh, bool hasPaid = false)
     {
         // The screens are read while the server answers.
         await Task.WhenAll(
-            model.LoadShopInfoAsync(isRefresh ? NetworkErrorNotifyRule.Ignore : NetworkErrorNotifyRule.OpenTiming),
+            model.LoadShopInfoAsync(hasPaid),
             LayerHandler.PreloadAsync<VoziShopLayer>(),
             LayerHandler.PreloadAsync<LootboxTicketHeaderLayer>()).WaitAsync(Gone);
         if (isRefresh && shopLayer is null or { IsClosing: true }) return;
@@ -102,9 +102,6 @@ public sealed partial class VoziShopHandler : AbstractHandler
         {
             if (shopLayer is null) OnShopClosed();
             else CloseShopLayer(force: false);
-
-            // Over the thanks for a payment it would look like a failed one.
-            await Wait.Until(() => !isRefresh || !LayerHandler.HasAnySublayer(LayerType.Front), Gone);
             await NotifyAsync("エラー", "商品情報の取得に失敗しました", face: PopupFace.Worried);
             return;
         }

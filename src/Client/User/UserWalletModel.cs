@@ -135,8 +135,7 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
     {
         try
         {
-            // What goes unnoticed must not take the calls behind it along.
-            return await network.CallAsync(call, useConnecting: notifyRule != NetworkErrorNotifyRule.Ignore, notifyRule, repeatable: true);
+            return await network.CallAsync(call, notifyRule: notifyRule, repeatable: true);
         }
         catch (GrpcClientException error)
         {

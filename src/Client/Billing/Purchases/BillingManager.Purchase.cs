@@ -89,8 +89,12 @@ partial class BillingManager
             ShopId = param.shopId,
             DeviceId = Device.Id,
         };
+        // Who waits for the purchase reads of its failure by the status.
+        var isTold = product is not null && product == awaited;
         using var leave = network.LeaveOnLostConnection();
-        var reply = await network.TryCallAsync(to => new InAppPurchase.InAppPurchaseClient(to).StartChargeAsync(request), repeatable: true);
+        var reply = await network.TryCallAsync(
+            to => new InAppPurchase.InAppPurchaseClient(to).StartChargeAsync(request),
+            notifyRule: isTold ? NetworkErrorNotifyRule.Ignore : NetworkErrorNotifyRule.OpenTiming, repeatable: true);
         driver.Gone.ThrowIfCancellationRequested();
         if (reply is { Success: true, Status: UndecidedStatus }) driver.Stall(param.productId);
         else if (reply is { Success: true })

@@ -15,6 +15,9 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
 
     /// <summary>The last load has brought the main products, without which there is no shop.</summary>
     public bool IsValid => MainInfo is not null;
+
+    /// <summary>The load after a payment has failed, so the offer is the one from before.</summary>
+    public bool IsOutdated { get; private set; }
     public PackShopInfo? TimesaleInfo { get; private set; }
     public IReadOnlyList<PackShopInfo> PackageInfos { get; private set; } = [];
     public IReadOnlyList<PackShopInfo> LimitedPackageInfos { get; private set; } = [];
@@ -33,12 +36,16 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
         PackageInfos.Concat(LimitedPackageInfos).FirstOrDefault(shop => shop.ShopId == shopId);
 
     /// <summary>After a failure only the passes are left.</summary>
-    public async Task LoadShopInfoAsync(NetworkErrorNotifyRule notifyRule = NetworkErrorNotifyRule.OpenTiming)
+    /// <param name="hasPaid">A failure would look like a failed payment. So it goes unsaid, and the offer stays as it was.</param>
+    public async Task LoadShopInfoAsync(bool hasPaid = false)
     {
         var request = new ClientVersion { ClientVersion_ = Device.Version };
         var reply = await network.TryCallAsync(
             to => new Billing.BillingClient(to).GetAsync(request),
-            useConnecting: notifyRule != NetworkErrorNotifyRule.Ignore, notifyRule, repeatable: true);
+            notifyRule: hasPaid ? NetworkErrorNotifyRule.Ignore : NetworkErrorNotifyRule.OpenTiming, repeatable: true);
+        IsOutdated = reply is null && hasPaid;
+        if (IsOutdated) return;
+
         Apply(reply ?? new VoziShopInfo(), TimeUtility.GetCurrentUnixTimestampMillis());
         if (reply is null) return;
 
