@@ -21,11 +21,12 @@ sealed class WateringCounter : ITaskListener
         var all = call.Edit<WateringTally>(0, run.Id);
         var mine = call.Edit<WateringTally>(call.Me, run.Id);
         if (mine.Waterings == 0) all.Entries++;
-        var enough = run.Event.Page.ClearConditionCount;
-        if (mine.Waterings < enough && mine.Waterings + amount >= enough && IsPlayers(call, call.Me))
-            call.Later(run.CountEnd, new WateringRewards { EventId = run.Event.Page.EventId, Period = run.Period });
         all.Waterings += amount;
         mine.Waterings += amount;
+        if (mine.IsRewarded || mine.Waterings < run.Event.Page.ClearConditionCount || !IsPlayers(call, call.Me)) return;
+
+        mine.IsRewarded = true;
+        call.Later(run.CountEnd, new WateringRewards { EventId = run.Event.Page.EventId, Period = run.Period });
     }
 
     static bool IsPlayers(Call call, long owner) => owner != 0 && !Neighbours.IsOne(call, owner);

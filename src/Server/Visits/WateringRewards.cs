@@ -18,11 +18,19 @@ sealed class WateringRewards : AgendaEntry
 
         var run = new WateringRun(watering, Period);
         if (call.Get<WateringTally>(call.Me, run.Id).Waterings < watering.Page.ClearConditionCount) return;
-
-        // Earlier versions planned them at the first watering, so they may be planned twice.
-        if (call.All<Gift>(call.Me).Any(gift => gift.Title == Title && gift.DeliveredAt == call.Now)) return;
+        if (WasPaidBefore(call, run.Id)) return;
 
         foreach (var step in watering.Page.StepList.Where(step => step.WaterCount <= run.TotalWaterings(call)))
             GiftBox.Put(call, call.Me, step.ItemList, Title, $"{step.WaterCount:#,0}回達成の報酬です");
     }
+
+    /// <summary>
+    /// Earlier versions planned the rewards at the first watering, so they may be planned twice. They also forgot whom they had paid while the
+    /// clock was ahead: the first rewards since then are a repetition if some were opened after something had happened at such a date.
+    /// </summary>
+    static bool WasPaidBefore(Call call, string run) =>
+        call.All<Gift>(call.Me).Any(gift => gift.Title == Title && gift.DeliveredAt == call.Now)
+        || !call.All<WateringTally>(call.Me).Any(tally => tally.IsRewarded && tally.Id != run)
+        && call.All<HistoryEntry>(call.Me).OrderBy(entry => entry.Id, StringComparer.Ordinal).SkipWhile(entry => entry.At < call.Now)
+            .Any(entry => entry.Source.Detail == Title);
 }

@@ -10,6 +10,9 @@ public sealed class WateringTally : Document
     /// <summary>The world's: how many have watered.</summary>
     public int Entries { get; set; }
 
+    /// <summary>A player's: the rewards are planned or sent.</summary>
+    public bool IsRewarded { get; set; }
+
     /// <summary>A player's: the step that their page has last shown.</summary>
     public int WatchedStep { get; set; } = 1;
 }

@@ -254,39 +254,45 @@ public sealed class VisitTests
     }
 
     /// <param name="days">So far ahead the clock is for one start, between the first waterings and the others.</param>
-    /// <param name="wasPlanned">Earlier versions planned the rewards at the first watering.</param>
+    /// <param name="isOld">
+    /// Until the last watering an earlier version counts. It plans the rewards at the first one, and forgets a month's counts in the next.
+    /// </param>
     [Theory]
-    [InlineData(1, 20, 2, false)]
+    [InlineData(1, 20, 3, false)]
     [InlineData(3, 20, 3, false)]
     [InlineData(3, 40, 3, false)]
-    [InlineData(1, 0, 2, true)]
-    [InlineData(1, 20, 2, true)]
+    [InlineData(1, 0, 3, true)]
+    [InlineData(1, 20, 3, true)]
     [InlineData(3, 20, 3, true)]
-    public async Task Watering_together_is_rewarded_once_whatever_the_clock_showed_meanwhile(int first, int days, int then, bool wasPlanned)
+    [InlineData(3, 40, 3, true)]
+    public async Task Watering_together_is_rewarded_once_whatever_the_clock_showed_meanwhile(int first, int days, int then, bool isOld)
     {
         await using var world = await TestWorld.StartAsync(TestWorld.Built);
         var player = await world.JoinAsync();
         string[] neighbours = ["hinata", "ichigo", "marin", "hachi", "kon", "rose"];
+        var run = Act(world, player, call => WateringRun.Current(call)!);
         foreach (var name in neighbours.Take(first)) Water(world, player, name);
-        if (wasPlanned) Act(world, player, PlanAsBefore);
+        if (isOld) LeaveAsBefore(isPlanned: true);
 
         world.Time.Now += TimeSpan.FromDays(days);
         await world.RestartAsync();
         Act(world, player, call => GiftBox.Waiting(call).ToList().ConvertAll(gift => GiftBox.Open(call, gift)));
         world.Time.Now -= TimeSpan.FromDays(days);
         await world.RestartAsync();
-        foreach (var name in neighbours.Skip(first).Take(then)) Water(world, player, name);
+        if (isOld && days > 30) world.Server.World.Act(player.Id, call => call.Delete<WateringTally>(call.Me, run.Id));
+        foreach (var name in neighbours.Skip(first).Take(then - 1)) Water(world, player, name);
+        if (isOld) LeaveAsBefore(isPlanned: days == 0);
+        Water(world, player, neighbours[first + then - 1]);
 
         world.Server.World.Move(TimeSpan.FromDays(20));
         Assert.Equal(1, Act(world, player, call => call.StockOf(TreeTicket) + GiftBox.Waiting(call).Count(gift => gift.ItemId == TreeTicket)));
 
-        static bool PlanAsBefore(Call call)
+        void LeaveAsBefore(bool isPlanned) => world.Server.World.Act(player.Id, call =>
         {
-            var run = WateringRun.Current(call)!;
+            call.Edit<WateringTally>(call.Me, run.Id).IsRewarded = false;
             foreach (var planned in call.All<Appointment>(call.Me).Where(one => one.Entry is WateringRewards)) call.Delete(planned);
-            call.Later(run.CountEnd, new WateringRewards { EventId = run.Event.Page.EventId, Period = run.Period });
-            return true;
-        }
+            if (isPlanned) call.Later(run.CountEnd, new WateringRewards { EventId = run.Event.Page.EventId, Period = run.Period });
+        });
     }
 
     static T Act<T>(TestWorld world, TestPlayer player, Func<Call, T> act) => world.Server.World.Act(player.Id, act);
