@@ -3,15 +3,12 @@ namespace Varnel.Ostrel.Server.Gifts;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>
-/// Forgets an exchange whose time is over. One that was still open returns its goods first. As a habit it comes early if the clock was set
-/// back, or the exchange would wait for that date.
-/// </summary>
+/// <summary>Forgets an exchange whose time is over. One that was still open returns its goods first.</summary>
 sealed class ExchangeDeadline : AgendaEntry
 {
     public string ExchangeId { get; set; } = "";
 
-    protected internal override bool IsHabit => true;
+    protected internal override bool ComesEarly => true;
 
     protected internal override void Run(Call call)
     {

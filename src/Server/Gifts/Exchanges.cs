@@ -113,7 +113,7 @@ public static class Exchanges
         var peer = exchange.PeerOf(call.Me).Player;
         exchange.SetStatusFor(call.Me, status);
         exchange.Until = call.Now + call.Rules.Of<GiftRules>().ExchangeHours * Time.Hour;
-        call.Later(exchange.Until, new ExchangeDeadline { ExchangeId = exchange.Id }, player: 0);
+        call.Later(exchange.Until, new ExchangeDeadline { ExchangeId = exchange.Id });
         call.Notify(peer, NoticeKey.GiftboxExchange, exchange.Until);
         Pushes.Send(call, peer, pushes[status]);
         GiftDeed.Answer(call, peer, new ExchangeTurn { ExchangeId = exchange.Id });

@@ -52,6 +52,17 @@ public sealed class ExchangeTests
         Assert.Equal(crossed ? new(2, 4, benBefore.Vozi - pair.Offer(Hat, 1).Price) : benBefore, pair.HoldingsOf(pair.Ben));
     }
 
+    [Fact]
+    public async Task Goods_of_an_exchange_that_lapsed_during_a_long_absence_came_back_on_its_last_day()
+    {
+        await using var pair = await StartAsync();
+        pair.Propose(pair.Ben.Id);
+        var end = pair.Test.Time.Now.AddDays(1).ToUnixTimeMilliseconds();
+
+        await pair.PassAsync(TimeSpan.FromDays(10));
+        Assert.All(BoxOf(pair.Ann).ListV2(new()).Giftboxes, gift => Assert.Equal(end, gift.DeliveryTime));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
