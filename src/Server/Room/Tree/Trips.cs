@@ -18,6 +18,8 @@ public static class Trips
 
         var length = call.Rules.Of<SharingRules>().Trip;
         var returnTime = trip.ReturnTime == 0 ? 0 : call.EndOf(trip.ReturnTime - length, length);
+        // Who has been told of their return finds them there, also when the clock comes to the old time again.
+        if (returnTime < trip.ReturnTime) call.Edit<TripState>(call.Me).ReturnTime = returnTime;
         var choices = HeldFruit(call).OrderByDescending(fruit => fruit.Stock).ThenBy(fruit => fruit.Id, StringComparer.Ordinal)
             .Take(MostChoices).Select(fruit => new ItemIdAndQuantity { ItemId = fruit.Id, Quantity = fruit.Stock }).ToList();
         return new SharingFruitStatus
@@ -32,15 +34,10 @@ public static class Trips
 
     /// <summary>
     /// Clients take the fruit only with this notice. After a small correction of the clock it would come hours behind the avatars.
-    /// Who has been told finds them there, also when the clock comes to the old time again.
     /// </summary>
     public static void TellOfReturn(Call call)
     {
-        if (!Describe(call).CanTake) return;
-
-        var trip = call.Edit<TripState>(call.Me);
-        trip.ReturnTime = Math.Min(trip.ReturnTime, call.Now);
-        call.Notify(call.Me, NoticeKey.SharingFruitTake);
+        if (Describe(call).CanTake) call.Notify(call.Me, NoticeKey.SharingFruitTake);
     }
 
     public static void Pass(Call call, string itemId, bool anonymous)
