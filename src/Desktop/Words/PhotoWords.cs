@@ -34,7 +34,7 @@ static class PhotoWords
     {
         var outfits = call.Get<Outfits>(call.Me);
         var names = call.Content.Names<NeighbourAlbum>();
-        for (var index = 0; index < int.Parse(rest.Split(' ')[0]); index++)
+        for (var index = int.Parse(rest.Split(' ')[0]) - 1; index >= 0; index--)
         {
             var picture = AlbumSeeds.PictureOf(names[index % names.Count], 0);
             var photo = Albums.Add(call, call.Now - index * Time.Hour, picture, [outfits.First, outfits.Second], companion: 0);

@@ -150,16 +150,24 @@ public sealed class AlbumTests : IAsyncLifetime
         Assert.Contains("もう保存できません", Assert.Throws<RpcException>(() => Photos.Save(late)).Status.Detail);
     }
 
-    [Fact]
-    public async Task A_full_album_loses_its_oldest_unlocked_photo_and_never_a_locked_one()
+    /// <param name="days">So far ahead the clock was while the album filled.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(400)]
+    public async Task A_full_album_loses_its_oldest_unlocked_photo_and_never_a_locked_one(int days)
     {
-        var ids = Fill(Act(call => call.Rules.Limits.AlbumPhotoMax));
+        await PassAsync(TimeSpan.FromDays(days));
+        var ids = Fill(Act(call => call.Rules.Limits.AlbumPhotoMax - 1));
+        await PassAsync(TimeSpan.FromDays(-days));
+        ids.InsertRange(0, Fill(1));
         var stories = Photos.Stories(new()).List;
         Album.Lock(new() { PhotoId = ids[^1] });
 
         Photos.Save(await UploadAsync(stories[0]));
 
         Assert.Equal([ids[^2]], ids.Except(Own().Select(photo => photo.PhotoId)));
+        Assert.Equal(ids[0], Own()[1].PhotoId);
+        Assert.Equal(ids[2], Own(after: ids[1])[0].PhotoId);
         Assert.Throws<RpcException>(() => Album.Delete(new() { PhotoIdList = { ids[0], ids[^1] } }));
         Assert.Equal(ids.Count, Own().Count);
 
@@ -339,8 +347,8 @@ public sealed class AlbumTests : IAsyncLifetime
 
     /// <summary>The ids of so many new photos, newest first.</summary>
     List<string> Fill(int count) => Act(call =>
-        Enumerable.Range(1, count).Select(age => Albums.Add(call, call.Now - age, "pictures/a.jpg", outfits: [], companion: 0).Id)
-            .ToList());
+        Enumerable.Range(1, count).Reverse()
+            .Select(age => Albums.Add(call, call.Now - age, "pictures/a.jpg", outfits: [], companion: 0).Id).Reverse().ToList());
 
     IList<ThumbnailPhotoInfo> Own(string after = "") => Album.GetList(new()
     {

@@ -3,7 +3,9 @@ namespace Varnel.Ostrel.Server.Memories;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>A photo in somebody's album. It belongs to the world, so that its id alone finds it; ids sort by the time of saving.</summary>
+/// <summary>
+/// A photo in somebody's album. It belongs to the world, so that its id alone finds it. The id is the time of saving, then a running number.
+/// </summary>
 public sealed class AlbumPhoto : Document
 {
     public long Poster { get; set; }

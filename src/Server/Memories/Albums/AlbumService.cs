@@ -22,7 +22,9 @@ public sealed class AlbumService(World world) : Album.AlbumBase
 
         // The photo at the cursor may be gone, but its id still tells its place.
         var page = request.ListParam ?? new();
-        var rest = page.CurrentLastId == "" ? photos : photos.Where(photo => string.CompareOrdinal(photo.Id, page.CurrentLastId) < 0);
+        var placeOf = Albums.PlaceOfId(call);
+        var last = placeOf(page.CurrentLastId);
+        var rest = last == "" ? photos : photos.Where(photo => string.CompareOrdinal(placeOf(photo.Id), last) < 0);
         var limit = page.Limit is > 0 and < LongestPage ? page.Limit : LongestPage;
         return new AlbumInfo
         {

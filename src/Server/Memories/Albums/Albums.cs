@@ -40,6 +40,16 @@ public static class Albums
         return photo;
     }
 
+    /// <summary>The one that was saved first, whatever the clock showed.</summary>
+    public static AlbumPhoto? Oldest(IEnumerable<AlbumPhoto> photos) => photos.MinBy(photo => photo.Id[12..], StringComparer.Ordinal);
+
+    /// <summary>Lists are sorted by this. Photos of the future are from before the clock was set back, and come last.</summary>
+    public static Func<string, string> PlaceOfId(Call call)
+    {
+        var future = $"{call.Now + Time.Day:x12}";
+        return id => string.CompareOrdinal(id, future) > 0 ? $"-{id}" : id;
+    }
+
     public static void Delete(Call call, AlbumPhoto photo)
     {
         call.Delete(photo);
@@ -70,6 +80,9 @@ public static class Albums
 
     static bool SeesCompanion(Call call, AlbumPhoto photo) => photo.Companion == 0 || Blocks.Sees(call, photo.Companion);
 
-    static IEnumerable<AlbumPhoto> Newest(Call call) =>
-        call.All<AlbumPhoto>(0).OrderByDescending(photo => photo.Id, StringComparer.Ordinal);
+    static IEnumerable<AlbumPhoto> Newest(Call call)
+    {
+        var placeOf = PlaceOfId(call);
+        return call.All<AlbumPhoto>(0).OrderByDescending(photo => placeOf(photo.Id), StringComparer.Ordinal);
+    }
 }

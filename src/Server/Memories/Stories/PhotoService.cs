@@ -93,7 +93,8 @@ public sealed class PhotoService(World world) : Photo.PhotoBase
         var photos = Albums.Of(call, call.Me);
         if (photos.Count < Limits.Of(call, call.Me).AlbumPhotoMax) return;
 
-        Albums.Delete(call, photos.FindLast(photo => !photo.IsLocked) ?? throw new Refusal("アルバムがロックしたフォトでいっぱいです。"));
+        var oldest = Albums.Oldest(photos.Where(photo => !photo.IsLocked)) ?? throw new Refusal("アルバムがロックしたフォトでいっぱいです。");
+        Albums.Delete(call, oldest);
     }
 
     static StoryInfo Describe(Call call, StoryBook.Story story)
