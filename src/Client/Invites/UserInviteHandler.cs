@@ -41,19 +41,29 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
     {
         if (await model.GetUserInviteStatusAsync().WaitAsync(Gone) is not { } status) return;
 
-        campaign = status;
         var layer = await OpenAsync<UserInviteLayer>();
         if (layer != inviteLayer) Wire(layer);
         layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
-        layer.Setup(status);
+        Show(layer, status);
         await UserModel.Notice.RemoveAsync(NoticeType.InviteClear);
     }
 
-    /// <summary>Shows the next campaign in place of one that has ended. Without any the page closes.</summary>
-    async Task RenewAsync(UserInviteLayer layer)
+    /// <summary>The next campaign takes the place of one that ends. Without any the page closes.</summary>
+    void Show(UserInviteLayer layer, InviteStatus status)
     {
-        if (await model.GetUserInviteStatusAsync().WaitAsync(Gone) is { } status) layer.Live()?.Setup(campaign = status);
-        else layer.Live()?.Close();
+        campaign = status;
+        layer.Setup(status);
+
+        // If the clock was corrected, the server may name the same campaign again.
+        if (TimeUtility.GetCurrentUnixTimestampMillis() >= status.EndDate) return;
+
+        TimeUtility.GetReachedObservable(status.EndDate).Where(_ => campaign == status).SubscribeFlow(RenewAsync).AddTo(layer);
+
+        async Task RenewAsync()
+        {
+            if (await model.GetUserInviteStatusAsync().WaitAsync(layer.Gone) is { } next) Show(layer, next);
+            else layer.Close();
+        }
     }
 
     void Wire(UserInviteLayer layer)
@@ -63,7 +73,6 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
         model.CurrentInvitingNum.Subscribe(layer.Rewards.ShowInviting).AddTo(layer);
         layer.SendInviteObservable.SubscribeFlow(OpenSendInviteConfirmAsync).AddTo(layer);
         layer.OpenHelpInviteObservable.SubscribeFlow(() => OpenWebViewAsync(campaign.NoticeUrl)).AddTo(layer);
-        layer.EndedObservable.SubscribeFlow(() => RenewAsync(layer)).AddTo(layer);
         layer.ShareObservable.Subscribe(_ => SnsShare()).AddTo(layer);
         layer.Rewards.OpenFriendListObservable.Subscribe(_ => openFriendList.Raise(FriendListType.CompleteInvite)).AddTo(layer);
         layer.Rewards.OpenItemObservable.Subscribe(item => Service.ItemDetail.Open(item.ItemId, allowGotoShop: false)).AddTo(layer);

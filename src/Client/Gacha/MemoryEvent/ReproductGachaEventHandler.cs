@@ -37,9 +37,8 @@ public sealed partial class ReproductGachaEventHandler(
     /// <summary>Loads the event. False after a failure.</summary>
     public async Task<bool> Setup()
     {
-        var reply = await RequestDetailAsync();
-        detail = reply ?? detail;
-        return reply is not null;
+        await ReloadAsync();
+        return !isOutdated;
     }
 
     public async Task Open()

@@ -13,17 +13,11 @@ public sealed class UserInviteLayer : HeaderPage
     [FromTemplate] Q7Button shareButton = null!;
     [FromTemplate] UserInviteRewardListView rewardView = null!;
 
-    readonly SerialDisposable end = new();
-    readonly Signal<Unit> ended = new();
-
     /// <summary>The code as it was typed.</summary>
     public Observable<string> SendInviteObservable => mycodeInput.SendButtonObservable;
     public Observable<Unit> OpenHelpInviteObservable => mycodeInput.HelpButtonObservable.Merge(bannerButton.Clicked);
     public Observable<Unit> ShareObservable => shareButton.Clicked;
     public UserInviteRewardListView Rewards => rewardView;
-
-    /// <summary>The shown campaign is over.</summary>
-    public Observable<Unit> EndedObservable => ended;
 
     protected override bool KeepsHeaderToTheEnd => true;
 
@@ -33,12 +27,5 @@ public sealed class UserInviteLayer : HeaderPage
         inviteLimitText.Text = TimeExtention.Local(status.EndDate).FormatTimeMD_W_HHMM();
         mycodeInput.Setup(status.InviteeTimeLimit);
         rewardView.Setup(status.Rewards, status.NumberOfComplete);
-        end.Disposable = TimeUtility.GetReachedObservable(status.EndDate).Subscribe(ended.Raise);
-    }
-
-    protected override Task OnOpen()
-    {
-        end.AddTo(this);
-        return base.OnOpen();
     }
 }
