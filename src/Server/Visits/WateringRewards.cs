@@ -26,7 +26,7 @@ sealed class WateringRewards : AgendaEntry
 
     /// <summary>
     /// Earlier versions planned the rewards at the first watering, so they may be planned twice. They also forgot whom they had paid while the
-    /// clock was ahead: the first rewards since then are a repetition if some were opened after something had happened at such a date.
+    /// clock was ahead. The history still tells: after an entry from beyond this date, rewards were opened that this version hasn't sent.
     /// </summary>
     static bool WasPaidBefore(Call call, string run) =>
         call.All<Gift>(call.Me).Any(gift => gift.Title == Title && gift.DeliveredAt == call.Now)
