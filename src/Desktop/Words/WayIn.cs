@@ -94,9 +94,23 @@ static class WayIn
 
     static void Unpack(string save, string folder)
     {
-        DataFolder.DeleteWorld(DataFolder.ServerIn(folder));
-        using var packed = Open(save);
-        TarFile.ExtractToDirectory(packed, folder, overwriteFiles: true);
+        // The old world stays until the new one has found room on the disk.
+        var unpacked = Directory.CreateDirectory(Path.Combine(folder, $"unpacked-{Environment.ProcessId}")).FullName;
+        try
+        {
+            using (var packed = Open(save)) TarFile.ExtractToDirectory(packed, unpacked, overwriteFiles: false);
+            DataFolder.DeleteWorld(DataFolder.ServerIn(folder));
+            foreach (var file in Directory.GetFiles(unpacked, "*", SearchOption.AllDirectories))
+            {
+                var place = Path.Combine(folder, Path.GetRelativePath(unpacked, file));
+                Directory.CreateDirectory(Path.GetDirectoryName(place)!);
+                File.Move(file, place, overwrite: true);
+            }
+        }
+        finally
+        {
+            Directory.Delete(unpacked, recursive: true);
+        }
     }
 
     static GZipStream Open(string save) => new(File.OpenRead(save), CompressionMode.Decompress);
