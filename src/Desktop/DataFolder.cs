@@ -1,5 +1,6 @@
 namespace Desktop;
 
+using System.Text;
 using Engine;
 
 /// <summary>The folder of the player's data. It holds the key to the account, so other users must not look into it.</summary>
@@ -58,12 +59,21 @@ static class DataFolder
     }
 
     static bool IsOwn(string folder) => !Directory.Exists(folder)
-        || Holds(ServerIn(folder), WorldFiles)
-        || Holds(Path.Combine(folder, "data"), "prefs.copy.json*")
+        || Find(ServerIn(folder), WorldFiles).Any(IsWorld)
+        || Find(Path.Combine(folder, "data"), "prefs.copy.json*").Any()
         || Directory.Exists(Path.Combine(folder, "cache", "lmc"))
         || new DirectoryInfo(folder).EnumerateFileSystemInfos().All(IsRest);
 
-    static bool Holds(string folder, string file) => Directory.Exists(folder) && Directory.EnumerateFiles(folder, file).Any();
+    static IEnumerable<string> Find(string folder, string files) => Directory.Exists(folder) ? Directory.EnumerateFiles(folder, files) : [];
+
+    /// <summary>Other programs may call their database a world, too. One that shows no tables can be the game's own, damaged.</summary>
+    static bool IsWorld(string file)
+    {
+        using var database = File.OpenRead(file);
+        var start = new byte[4096];
+        var tables = Encoding.Latin1.GetString(start, 0, database.ReadAtLeast(start, start.Length, throwOnEndOfStream: false));
+        return !tables.Contains("CREATE TABLE") || tables.Contains("CREATE TABLE documents");
+    }
 
     /// <summary>All that is left of a game when its player has deleted the rest, or when its first start was killed.</summary>
     static bool IsRest(FileSystemInfo entry) => entry.Name switch

@@ -2,6 +2,7 @@ namespace Client.Tests.App;
 
 using Desktop;
 using Engine;
+using Microsoft.Data.Sqlite;
 
 public sealed class DataFolderTests : IDisposable
 {
@@ -51,6 +52,21 @@ public sealed class DataFolderTests : IDisposable
 
         Assert.Contains(folder, refusal.Message);
         Assert.Equal(before, List());
+    }
+
+    [Fact]
+    public void Another_programs_database_is_refused_although_it_has_the_worlds_name()
+    {
+        Fill("server/");
+        using (var database = new SqliteConnection($"Data Source={folder}/server/world.db;Pooling=False"))
+        {
+            database.Open();
+            using var command = database.CreateCommand();
+            command.CommandText = "CREATE TABLE players (name TEXT)";
+            command.ExecuteNonQuery();
+        }
+
+        Assert.Throws<StartException>(() => DataFolder.Use(folder));
     }
 
     /// <summary>Makes empty files, and folders where a name ends with a slash.</summary>
