@@ -16,6 +16,9 @@ partial class VoziShopHandler
     /// <summary>Owns the latest purchase until its result. A new one ends it, such as one that waits for a deferred payment.</summary>
     Node? attempt;
 
+    /// <summary>What the latest payment shows.</summary>
+    Task thanks = Task.CompletedTask;
+
     /// <summary>A purchase has succeeded or failed, or a payment has come late, when nobody waited for it.</summary>
     public Observable<Unit> PurchasedObservable => purchasedSubject.Merge(BillingManager.UnattendedChargeObservable);
 
@@ -108,21 +111,20 @@ partial class VoziShopHandler
             indicator.Dispose();
             LayerHandler.AddPurchaseErrorPopup(OnHoldNotice);
             // It may have used up the increase that the shop still shows.
-            Refresh(hasPaid: true);
+            Refresh();
         }
     }
 
     async Task BuyCompleteAsync(bool playReward, PurchaseResult result, Action<bool>? onComplete = null)
     {
+        Refresh();
         var isPaid = result.BillingStatus.Status == PurchaseErrorCode.SUCCESS;
-        Refresh(isPaid);
         if (isPaid)
         {
             var rewards = Apply(result);
             // What asked to try again would look like a failed payment.
             UserModel.Wallet.LoadTicketAsync(notifyRule: NetworkErrorNotifyRule.Ignore).Forget(Gone);
-            await PlayRewardAnimAsync(playReward ? rewards : rewards with { Tickets = [], Items = [] });
-            if (model.IsOutdated) Refresh(hasPaid: true);
+            await (thanks = PlayRewardAnimAsync(playReward ? rewards : rewards with { Tickets = [], Items = [] }));
         }
         onComplete?.Invoke(isPaid);
     }

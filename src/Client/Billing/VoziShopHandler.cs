@@ -85,16 +85,16 @@ public sealed partial class VoziShopHandler : AbstractHandler
         await LoadAndShowAsync(key, isRefresh: false);
     }
 
-    void Refresh(bool hasPaid = false)
+    void Refresh()
     {
-        if (shopLayer is not null) LoadAndShowAsync("", isRefresh: true, hasPaid).Forget(Gone);
+        if (shopLayer is not null) LoadAndShowAsync("", isRefresh: true).Forget(Gone);
     }
 
-    async Task LoadAndShowAsync(string key, bool isRefresh, bool hasPaid = false)
+    async Task LoadAndShowAsync(string key, bool isRefresh)
     {
         // The screens are read while the server answers.
         await Task.WhenAll(
-            model.LoadShopInfoAsync(hasPaid),
+            model.LoadShopInfoAsync(isRefresh),
             LayerHandler.PreloadAsync<VoziShopLayer>(),
             LayerHandler.PreloadAsync<LootboxTicketHeaderLayer>()).WaitAsync(Gone);
         if (isRefresh && shopLayer is null or { IsClosing: true }) return;
@@ -102,6 +102,7 @@ public sealed partial class VoziShopHandler : AbstractHandler
         {
             if (shopLayer is null) OnShopClosed();
             else CloseShopLayer(force: false);
+            await thanks;  // over them it would look like a failed payment
             await NotifyAsync("エラー", "商品情報の取得に失敗しました", face: PopupFace.Worried);
             return;
         }

@@ -15,9 +15,6 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
 
     /// <summary>The last load has brought the main products, without which there is no shop.</summary>
     public bool IsValid => MainInfo is not null;
-
-    /// <summary>The load after a payment has failed, so the offer is the one from before.</summary>
-    public bool IsOutdated { get; private set; }
     public PackShopInfo? TimesaleInfo { get; private set; }
     public IReadOnlyList<PackShopInfo> PackageInfos { get; private set; } = [];
     public IReadOnlyList<PackShopInfo> LimitedPackageInfos { get; private set; } = [];
@@ -36,21 +33,23 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
         PackageInfos.Concat(LimitedPackageInfos).FirstOrDefault(shop => shop.ShopId == shopId);
 
     /// <summary>After a failure only the passes are left.</summary>
-    /// <param name="hasPaid">A failure would look like a failed payment. So it goes unsaid, and the offer stays as it was.</param>
-    public async Task LoadShopInfoAsync(bool hasPaid = false)
+    /// <param name="isRefresh">
+    /// Often follows a payment, which would seem to have failed if the player were asked to try again. So it is tried again here.
+    /// </param>
+    public async Task LoadShopInfoAsync(bool isRefresh = false)
     {
         var request = new ClientVersion { ClientVersion_ = Device.Version };
-        var reply = await network.TryCallAsync(
-            to => new Billing.BillingClient(to).GetAsync(request),
-            notifyRule: hasPaid ? NetworkErrorNotifyRule.Ignore : NetworkErrorNotifyRule.OpenTiming, repeatable: true);
-        IsOutdated = reply is null && hasPaid;
-        if (IsOutdated) return;
-
+        var reply = await CallAsync();
+        if (isRefresh) reply ??= await CallAsync();
         Apply(reply ?? new VoziShopInfo(), TimeUtility.GetCurrentUnixTimestampMillis());
         if (reply is null) return;
 
         SubscriptionInfos = [.. reply.SubscriptionShopInfoList.Select(ToItem)];
         accountModel.UpdateSubscriptionStatus(reply.SubscriptionInfo);
+
+        Task<VoziShopInfo?> CallAsync() => network.TryCallAsync(
+            to => new Billing.BillingClient(to).GetAsync(request),
+            notifyRule: isRefresh ? NetworkErrorNotifyRule.Ignore : NetworkErrorNotifyRule.OpenTiming, repeatable: true);
     }
 
     /// <summary>Null if it has failed.</summary>

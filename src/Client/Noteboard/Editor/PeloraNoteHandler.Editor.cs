@@ -48,7 +48,13 @@ partial class PeloraNoteHandler
     void KeepInputOnLostConnection(AbstractSubLayer screen, IPeloraNoteLayer? noteLayer)
     {
         Network.StayOnLostConnection().AddTo(screen);
-        model.RepeatRefused.Subscribe(_ => Reload(noteLayer)).AddTo(screen);
+        model.RepeatRefused.Subscribe(_ => ShowPostAsync(noteLayer).Forget(Gone)).AddTo(screen);
+    }
+
+    /// <summary>Without the new page a list would seem to have lost it, so it closes if it can't be loaded again.</summary>
+    async Task ShowPostAsync(IPeloraNoteLayer? noteLayer)
+    {
+        if (await ReloadAsync(noteLayer) == null && noteLayer is { ParentNoteData: null }) noteLayer.ScreenObject.Live()?.Close();
     }
 
     async Task OpenDraftUseLayer(PeloraNoteCreateLayer editor, PeloraNoteDraftData draft, PeloraNoteDraftJsonData stored)
@@ -108,12 +114,9 @@ partial class PeloraNoteHandler
 
         if (!draft.IsPrefilled) model.DeleteDraft();
         editor.Live()?.Close();
-        var reloading = ReloadAsync(noteLayer);
+        ShowPostAsync(noteLayer).Forget(Gone);
         Service.Header.AddToast(ToastType.Check, "ノートを作成しました");
         Service.QuestNotice.CheckProgress();
-
-        // A list without the new page would seem to have lost it.
-        if (await reloading == null) noteLayer?.ScreenObject.Live()?.Close();
     }
 
     async Task EditPage(PeloraNoteCreateLayer editor, IPeloraNoteLayer? noteLayer, PeloraNoteDraftData draft)
