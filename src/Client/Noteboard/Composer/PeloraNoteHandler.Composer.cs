@@ -44,7 +44,8 @@ partial class PeloraNoteHandler
         blocked.Where(mycode => mycode == page.MyCode).Subscribe(_ => composer.Close()).AddTo(composer);
         composer.OnCloseAction(KeepDraft);
         Device.Quitting.Merge(readingDraft).Subscribe(_ => KeepDraft()).AddTo(composer);
-        KeepInputOnLostConnection(composer, noteLayer);
+        Network.StayOnLostConnection().AddTo(composer);
+        model.RepeatRefused.Subscribe(_ => Reload(noteLayer)).AddTo(composer);
         composer.Setup(page, draft);
 
         void KeepDraft()

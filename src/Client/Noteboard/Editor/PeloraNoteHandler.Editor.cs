@@ -26,35 +26,32 @@ partial class PeloraNoteHandler
         editor.SelectCategorySubject.SubscribeFlow(() => OpenSelectCategoryLayerByCreate(draft)).AddTo(editor);
         editor.SelectRangeSubject.SubscribeFlow(() => OpenSelectRangeTypeLayer(draft)).AddTo(editor);
         editor.SelectCommentLimitSubject.SubscribeFlow(() => OpenSelectCommentLimitTypeLayer(draft)).AddTo(editor);
-        editor.PostSubject.SubscribeFlow(() => draft.IsEditMode
+        var hasFailed = false;
+        editor.PostSubject.SubscribeFlow(async () => hasFailed = !await (draft.IsEditMode
             ? EditPage(editor, noteLayer, draft)
-            : CreatePage(editor, noteLayer, draft)).AddTo(editor);
+            : CreatePage(editor, noteLayer, draft))).AddTo(editor);
         editor.PreCloseSubject.SubscribeFlow(async () =>
         {
-            if (await MayCloseAsync(draft, UnsavedWork.GoBack)) editor.Close();
+            if (!await MayCloseAsync(draft, UnsavedWork.GoBack)) return;
+
+            editor.Close();
+            if (hasFailed) ShowPostAsync(noteLayer).Forget(Gone);  // only the reply may have been lost
         }).AddTo(editor);
         editor.AbandonedSubject.Where(_ => draft.IsChanged && CanKeep(draft)).Subscribe(_ => model.SaveDraft(draft)).AddTo(editor);
         // What can be kept as a draft isn't lost with the scene.
         Service.Unsaved.Hold(() => !editor.IsClosing && draft.IsChanged && !CanKeep(draft), toLeave => MayCloseAsync(draft, toLeave))
             .AddTo(editor);
         editor.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(editor);
-        KeepInputOnLostConnection(editor, noteLayer);
+        Network.StayOnLostConnection().AddTo(editor);  // the way to the title would take the text with it
         editor.Setup(draft);
 
         if (!draft.IsPrefilled && model.LoadDraft() is { } stored) await OpenDraftUseLayer(editor, draft, stored);
     }
 
-    /// <summary>The way to the title would take the text with it. A post that has arrived after all shows in the list behind.</summary>
-    void KeepInputOnLostConnection(AbstractSubLayer screen, IPeloraNoteLayer? noteLayer)
-    {
-        Network.StayOnLostConnection().AddTo(screen);
-        model.RepeatRefused.Subscribe(_ => ShowPostAsync(noteLayer).Forget(Gone)).AddTo(screen);
-    }
-
     /// <summary>Without the new page a list would seem to have lost it, so it closes if it can't be loaded again.</summary>
     async Task ShowPostAsync(IPeloraNoteLayer? noteLayer)
     {
-        if (await ReloadAsync(noteLayer) == null && noteLayer is { ParentNoteData: null }) noteLayer.ScreenObject.Live()?.Close();
+        if (await ReloadAsync(noteLayer) == null) noteLayer?.ScreenObject.Live()?.Close();
     }
 
     async Task OpenDraftUseLayer(PeloraNoteCreateLayer editor, PeloraNoteDraftData draft, PeloraNoteDraftJsonData stored)
@@ -108,24 +105,26 @@ partial class PeloraNoteHandler
     }
 
     /// <summary>A page that began with a given text leaves the stored draft alone, which it never offered.</summary>
-    async Task CreatePage(PeloraNoteCreateLayer editor, IPeloraNoteLayer? noteLayer, PeloraNoteDraftData draft)
+    async Task<bool> CreatePage(PeloraNoteCreateLayer editor, IPeloraNoteLayer? noteLayer, PeloraNoteDraftData draft)
     {
-        if (await model.CreatePageAsync(draft) == null) return;
+        if (await model.CreatePageAsync(draft) == null) return false;
 
         if (!draft.IsPrefilled) model.DeleteDraft();
         editor.Live()?.Close();
         ShowPostAsync(noteLayer).Forget(Gone);
         Service.Header.AddToast(ToastType.Check, "ノートを作成しました");
         Service.QuestNotice.CheckProgress();
+        return true;
     }
 
-    async Task EditPage(PeloraNoteCreateLayer editor, IPeloraNoteLayer? noteLayer, PeloraNoteDraftData draft)
+    async Task<bool> EditPage(PeloraNoteCreateLayer editor, IPeloraNoteLayer? noteLayer, PeloraNoteDraftData draft)
     {
-        if (await model.EditPageAsync(draft) == null) return;
+        if (await model.EditPageAsync(draft) == null) return false;
 
         editor.Live()?.Close();
         Reload(noteLayer);
         Service.Header.AddToast(ToastType.Check, "ノートを編集しました");
+        return true;
     }
 
     async Task OpenSelectCategoryLayerByCreate(PeloraNoteDraftData draft)
