@@ -7,9 +7,12 @@ using Varnel.Ostrel;
 
 public class LayerTests
 {
-    readonly LayerHandler<LayerType, DayOfWeek> layers = new(new(Screen.Width, Screen.Height));
+    readonly LayerHandler<LayerType, DayOfWeek> layers;
     readonly List<Exception> failures = [];
     LoggedPage plain = null!, popup = null!, header = null!;
+    bool busy;
+
+    public LayerTests() => layers = new(new(Screen.Width, Screen.Height)) { IsBusy = () => busy };
 
     Headless Start()
     {
@@ -89,12 +92,15 @@ public class LayerTests
         Assert.Equal("curtain Tuesday Sunday", Order(LayerType.Back));
     }
 
-    /// <summary>Whether the next popup opens as one begins to close, on its way out or a moment after it, nothing flashes below them.</summary>
+    /// <summary>
+    /// Whether the next popup opens as one begins to close, on its way out, a moment after it or after a call, nothing flashes below them.
+    /// </summary>
     [Theory]
     [InlineData(0)]
     [InlineData(5)]
     [InlineData(11)]
     [InlineData(13)]
+    [InlineData(25)]
     public void From_one_popup_to_the_next_all_stays_equally_dark(int framesBetween)
     {
         using var phone = Start();
@@ -103,6 +109,7 @@ public class LayerTests
         var seen = new List<float>();
         for (var frame = 0; frame < 30; frame++)
         {
+            busy = frame < framesBetween;
             if (frame == framesBetween) layers.Add(LayerType.Back, DayOfWeek.Tuesday, popup, overlap: false);
             phone.Step();
             seen.Add(Darkness());

@@ -11,16 +11,12 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
 
     readonly Signal<Unit> closing = new();
 
-    /// <summary>They have opened while this one closes. Their curtains show once its own has gone, or both would darken everything twice.</summary>
-    readonly List<AbstractSubLayer<TLayerKey, TSubKey>> followers = [];
-
     /// <summary>Leaves the texts of the screens below visible. They are painted in their own boxes and never show through.</summary>
     [FromTemplate] bool notHideNativeText = true;
 
     LayerHandler<TLayerKey, TSubKey> stack = null!;
     TLayerKey layerKey;
     Box? curtain;
-    int curtainsBefore;
     Action? closeAction;
 
     public enum BackReason { BackKey, Curtain }
@@ -145,9 +141,8 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
             }
             finally
             {
-                if (force || followers.Count > 0) CloseCurtain();
+                if (force) CloseCurtain();
                 else LeaveCurtainAsync().Forget();
-                foreach (var follower in followers) follower.ShowCurtain(-1);
                 Node.Destroy();
             }
         }
@@ -165,31 +160,14 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     /// <summary>Takes the next places among the layer's children, the curtain right below the screen.</summary>
     internal void SetSiblingIndex(ref int index)
     {
-        if (UseCurtain)
+        if (UseCurtain && (HasCurtain || !IsClosing))
         {
             var below = GetOrCreateCurtain();
-            ShowCurtain();
+            below.Get<Image>()!.Color = CurtainColor;
             below.Index = index++;
         }
         else CloseCurtain();
         if (this.Live() != null) Node.Index = index++;
-    }
-
-    /// <summary>Another screen brings a curtain while this one is on its way out, or has just gone.</summary>
-    internal void HandOverCurtain(AbstractSubLayer<TLayerKey, TSubKey> next)
-    {
-        if (this.Live() == null) CloseCurtain();
-        else if (curtain.Live() is { Active: true } && CurtainColor.A > 0)
-        {
-            followers.Add(next);
-            next.ShowCurtain(1);
-        }
-    }
-
-    void ShowCurtain(int moreBefore = 0)
-    {
-        curtainsBefore += moreBefore;
-        curtain.Live()?.Get<Image>()!.Color = curtainsBefore > 0 ? Color.None : CurtainColor;
     }
 
     /// <summary>Without it, everything between two popups would light up for a frame or two.</summary>
@@ -198,7 +176,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         if (curtain.Live() is not { } left) return;
 
         left.Get<Image>()!.Hits = false;
-        await Wait.Frames(LastingFrames);
+        for (var frame = 0; frame < LastingFrames; frame = stack.IsBusy() ? 0 : frame + 1) await Wait.Frames(1);
         left.Destroy();
     }
 
@@ -219,7 +197,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         return curtain;
     }
 
-    void CloseCurtain()
+    internal void CloseCurtain()
     {
         curtain?.Destroy();
         curtain = null;

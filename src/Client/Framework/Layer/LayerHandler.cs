@@ -14,6 +14,9 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
     /// <summary>While set, back keys do nothing, and taps on curtains only where nothing else closes the screen.</summary>
     public bool IgnoreBackKey { get; set; }
 
+    /// <summary>Whether the player has to wait. The curtain of a popup that has closed stays meanwhile, since another popup may follow.</summary>
+    public Func<bool> IsBusy { get; init; } = static () => false;
+
     public void AddLayer(TLayerKey layerType, int sortingOrder, Node canvasRoot, bool safeArea)
     {
         if (layerOrder.ContainsKey(sortingOrder))
@@ -75,7 +78,7 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
         // It lies above what it has opened itself by now. It may also have closed itself.
         if (layer.List.Remove(subLayer)) layer.List.Add(subLayer);
         if (subLayer is { UseCurtain: true, CurtainColor.A: > 0 })
-            foreach (var each in layerOrder.Values) each.List.HandOverCurtains(subLayer);
+            foreach (var each in layerOrder.Values) each.List.CloseLeavingCurtains();
         ResetSiblingIndex();
         return subLayer;
     }

@@ -27,9 +27,10 @@ public sealed class SubLayerList<TLayerKey, TSubKey> where TLayerKey : struct, E
     public AbstractSubLayer<TLayerKey, TSubKey>? FirstOrDefault(Predicate<AbstractSubLayer<TLayerKey, TSubKey>> func) =>
         subLayers.FindLast(func);
 
-    internal void HandOverCurtains(AbstractSubLayer<TLayerKey, TSubKey> next)
+    /// <summary>Another screen has brought a curtain, and two would darken everything twice.</summary>
+    internal void CloseLeavingCurtains()
     {
-        foreach (var leaving in all.Except(subLayers)) leaving.HandOverCurtain(next);
+        foreach (var leaving in all.Except(subLayers)) leaving.CloseCurtain();
     }
 
     /// <summary>Puts the screens and their curtains into their order.</summary>

@@ -21,7 +21,7 @@ public sealed class LayerHandler : ILoadingLayerHandler
 
     public LayerHandler(Param param)
     {
-        handler = new(param.DefaultResolution);
+        handler = new(param.DefaultResolution) { IsBusy = () => AlreadyLoading() && !ExistsCurtain() };
         parent = param.Parent;
         foreach (var layer in EnumExtension.ToEnumerable<LayerType>(layer => layer is not (LayerType.Scene or LayerType.Debug)))
             handler.AddLayer(layer, layer.ToOrder(), param.Parent, param.SafeAreaLayers.Contains(layer));
