@@ -122,6 +122,21 @@ public class LayerTests
     }
 
     [Fact]
+    public void A_popup_that_closes_itself_as_it_opens_leaves_the_dark_to_the_one_that_is_closing()
+    {
+        using var phone = Start();
+        LoggedPage.Acts = static async (page, what) =>
+        {
+            if (page.Key == DayOfWeek.Tuesday && what == "open") page.Close();
+            await Wait.Frames(what == "close" ? 10 : 1, page.Gone);
+        };
+        layers.Add(LayerType.Front, DayOfWeek.Monday, popup, overlap: false).Close();
+        layers.Add(LayerType.Back, DayOfWeek.Tuesday, popup, overlap: false);
+        phone.Step();
+        Assert.Equal(0.5f, Darkness());
+    }
+
+    [Fact]
     public void The_back_key_finds_the_topmost_screen_that_takes_it_and_a_tap_beside_a_popup_closes_it()
     {
         using var phone = Start();

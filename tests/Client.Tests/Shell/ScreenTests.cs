@@ -48,6 +48,30 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal(1, taps);
     }
 
+    /// <summary>The page neither flashes up below a cover that comes after a call, nor stays dark below it.</summary>
+    [Theory]
+    [InlineData(LayerType.Curtain)]
+    [InlineData(LayerType.Front)]
+    public void A_popups_dark_lasts_through_the_wait_after_it_until_a_cover_lies_over_all(LayerType above)
+    {
+        var popup = Phone.Result(Layers.AddPopupLayer(LayerType.Middle));
+        Phone.Run(0.5);
+        popup.Close();
+        Phone.Finish(Layers.OpenLoadingAsync());
+        Phone.Run(1);
+        Assert.True(IsDark());
+
+        Layers.CloseLoading();
+        var coming = Phone.Result(Layers.OpenAsync<FadeLayer>(above)).FadeIn(0.3);
+        Phone.Run(0.2);
+        Assert.True(IsDark());
+
+        Phone.Finish(coming);
+        Assert.False(IsDark());
+
+        bool IsDark() => Layers.GetLayerCanvasTransform(LayerType.Middle)!.Children.Any(child => child.Name == "curtain");
+    }
+
     /// <summary>What each popup does about its buttons, the back key and a tap beside it.</summary>
     [Theory]
     [InlineData("notify", "okButton", "true")]

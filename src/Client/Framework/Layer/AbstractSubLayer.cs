@@ -76,6 +76,9 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     /// <summary>Nothing changes in a template that is shown alone, outside of any layer.</summary>
     public void SafeAreaExpansion(Node? target, ExpansionDirection direction) => stack?.SafeAreaExpansion(layerKey, target, direction);
 
+    /// <summary>For a screen that covers everything by now. Others may be closing, or have left their curtains.</summary>
+    protected void CloseLeavingCurtains() => stack?.CloseLeavingCurtains();
+
     protected override void OnEnable() => curtain.Live()?.Active = true;
 
     protected override void OnDisable()

@@ -77,8 +77,7 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
 
         // It lies above what it has opened itself by now. It may also have closed itself.
         if (layer.List.Remove(subLayer)) layer.List.Add(subLayer);
-        if (subLayer is { UseCurtain: true, CurtainColor.A: > 0 })
-            foreach (var each in layerOrder.Values) each.List.CloseLeavingCurtains();
+        if (subLayer is { IsClosing: false, UseCurtain: true, CurtainColor.A: > 0 }) CloseLeavingCurtains();
         ResetSiblingIndex();
         return subLayer;
     }
@@ -143,6 +142,12 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
             close.Forget(top.Gone);
             await close.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         }
+    }
+
+    /// <summary>Another screen darkens or covers everything now, and two curtains would darken it twice.</summary>
+    internal void CloseLeavingCurtains()
+    {
+        foreach (var layer in layerOrder.Values) layer.List.CloseLeavingCurtains();
     }
 
     public void ResetSiblingIndex()

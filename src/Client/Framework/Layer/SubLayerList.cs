@@ -27,7 +27,6 @@ public sealed class SubLayerList<TLayerKey, TSubKey> where TLayerKey : struct, E
     public AbstractSubLayer<TLayerKey, TSubKey>? FirstOrDefault(Predicate<AbstractSubLayer<TLayerKey, TSubKey>> func) =>
         subLayers.FindLast(func);
 
-    /// <summary>Another screen has brought a curtain, and two would darken everything twice.</summary>
     internal void CloseLeavingCurtains()
     {
         foreach (var leaving in all.Except(subLayers)) leaving.CloseCurtain();
