@@ -18,7 +18,7 @@ sealed class WateringRewards : AgendaEntry
 
         var run = new WateringRun(watering, Period);
         if (call.Get<WateringTally>(call.Me, run.Id).Waterings < watering.Page.ClearConditionCount) return;
-        if (WasPaidBefore(call, run.Id)) return;
+        if (WasPaidBefore(call, run)) return;
 
         foreach (var step in watering.Page.StepList.Where(step => step.WaterCount <= run.TotalWaterings(call)))
             GiftBox.Put(call, call.Me, step.ItemList, Title, $"{step.WaterCount:#,0}回達成の報酬です");
@@ -26,11 +26,12 @@ sealed class WateringRewards : AgendaEntry
 
     /// <summary>
     /// Earlier versions planned the rewards at the first watering, so they may be planned twice. They also forgot whom they had paid while the
-    /// clock was ahead. The history still tells: after an entry from beyond this date, rewards were opened that this version hasn't sent.
+    /// clock was ahead. The history since the run's start still tells: after an entry from beyond its end, rewards were opened.
     /// </summary>
-    static bool WasPaidBefore(Call call, string run) =>
+    static bool WasPaidBefore(Call call, WateringRun run) =>
         call.All<Gift>(call.Me).Any(gift => gift.Title == Title && gift.DeliveredAt == call.Now)
-        || !call.All<WateringTally>(call.Me).Any(tally => tally.IsRewarded && tally.Id != run)
-        && call.All<HistoryEntry>(call.Me).OrderBy(entry => entry.Id, StringComparer.Ordinal).SkipWhile(entry => entry.At < call.Now)
-            .Any(entry => entry.Source.Detail == Title);
+        || !call.All<WateringTally>(call.Me).Any(tally => tally.IsRewarded && tally.Id != run.Id)
+        && call.All<HistoryEntry>(call.Me).OrderByDescending(entry => entry.Id, StringComparer.Ordinal)
+            .TakeWhile(entry => entry.At >= run.Period.Start).SkipWhile(entry => entry.Source.Detail != Title)
+            .Any(entry => entry.At >= call.Now);
 }

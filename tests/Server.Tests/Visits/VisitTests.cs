@@ -295,6 +295,24 @@ public sealed class VisitTests
         });
     }
 
+    [Fact]
+    public async Task Watering_together_is_rewarded_to_whoever_had_opened_earlier_rewards_after_the_clock_was_ahead()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var player = await world.JoinAsync();
+        var earlier = new Reward { ItemId = TreeTicket, Qty = 1 };
+        foreach (var days in new[] { 400, -400, 32 })
+        {
+            Act(world, player, call => call.Give(call.Me, [earlier], Source.Gift with { Detail = "みんなで水やり" }));
+            world.Time.Now += TimeSpan.FromDays(days);
+            await world.RestartAsync();
+        }
+        foreach (var name in new[] { "hinata", "ichigo", "marin" }) Water(world, player, name);
+
+        world.Server.World.Move(TimeSpan.FromDays(20));
+        Assert.Single(Act(world, player, call => GiftBox.Waiting(call).ToList()), gift => gift.ItemId == TreeTicket);
+    }
+
     static T Act<T>(TestWorld world, TestPlayer player, Func<Call, T> act) => world.Server.World.Act(player.Id, act);
 
     /// <summary>Answers the host's code.</summary>
