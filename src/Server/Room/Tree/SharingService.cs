@@ -8,11 +8,7 @@ using Varnel.Ostrel.Server.World;
 public sealed class SharingService(World world) : Sharing.SharingBase
 {
     public override Task<SharingFruitStatus> GetSharingFruitStatus(Empty request, ServerCallContext context) =>
-        world.Run(context, call =>
-        {
-            Trips.TellOfReturn(call);
-            return Trips.Describe(call);
-        });
+        world.Run(context, Trips.Describe);
 
     public override Task<SharingFruitStatus> PassFruit(PassFruitRequest request, ServerCallContext context) => world.Run(context, call =>
     {

@@ -18,8 +18,12 @@ public static class Trips
 
         var length = call.Rules.Of<SharingRules>().Trip;
         var returnTime = trip.ReturnTime == 0 ? 0 : call.EndOf(trip.ReturnTime - length, length);
-        // Who has been told of their return finds them there, also when the clock comes to the old time again.
-        if (returnTime < trip.ReturnTime) call.Edit<TripState>(call.Me).ReturnTime = returnTime;
+        if (returnTime < trip.ReturnTime)
+        {
+            // They stay, also when the clock comes to the old time again. Clients take the fruit only with this notice.
+            call.Edit<TripState>(call.Me).ReturnTime = returnTime;
+            call.Notify(call.Me, NoticeKey.SharingFruitTake);
+        }
         var choices = HeldFruit(call).OrderByDescending(fruit => fruit.Stock).ThenBy(fruit => fruit.Id, StringComparer.Ordinal)
             .Take(MostChoices).Select(fruit => new ItemIdAndQuantity { ItemId = fruit.Id, Quantity = fruit.Stock }).ToList();
         return new SharingFruitStatus
@@ -30,14 +34,6 @@ public static class Trips
             ReturnTime = returnTime,
             FruitList = { choices },
         };
-    }
-
-    /// <summary>
-    /// Clients take the fruit only with this notice. After a small correction of the clock it would come hours behind the avatars.
-    /// </summary>
-    public static void TellOfReturn(Call call)
-    {
-        if (Describe(call).CanTake) call.Notify(call.Me, NoticeKey.SharingFruitTake);
     }
 
     public static void Pass(Call call, string itemId, bool anonymous)
