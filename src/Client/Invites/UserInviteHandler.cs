@@ -44,26 +44,15 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
         var layer = await OpenAsync<UserInviteLayer>();
         if (layer != inviteLayer) Wire(layer);
         layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
-        Show(layer, status);
+        layer.Setup(campaign = status);
         await UserModel.Notice.RemoveAsync(NoticeType.InviteClear);
     }
 
-    /// <summary>The next campaign takes the place of one that ends. Without any the page closes.</summary>
-    void Show(UserInviteLayer layer, InviteStatus status)
+    /// <summary>The next campaign takes the place of one that has ended. Without any the page closes.</summary>
+    async Task RenewAsync(UserInviteLayer layer)
     {
-        campaign = status;
-        layer.Setup(status);
-
-        // If the clock was corrected, the server may name the same campaign again.
-        if (TimeUtility.GetCurrentUnixTimestampMillis() >= status.EndDate) return;
-
-        TimeUtility.GetReachedObservable(status.EndDate).Where(_ => campaign == status).SubscribeFlow(RenewAsync).AddTo(layer);
-
-        async Task RenewAsync()
-        {
-            if (await model.GetUserInviteStatusAsync().WaitAsync(layer.Gone) is { } next) Show(layer, next);
-            else layer.Close();
-        }
+        if (await model.GetUserInviteStatusAsync().WaitAsync(layer.Gone) is { } status) layer.Setup(campaign = status);
+        else layer.Close();
     }
 
     void Wire(UserInviteLayer layer)
@@ -77,6 +66,8 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
         layer.Rewards.OpenFriendListObservable.Subscribe(_ => openFriendList.Raise(FriendListType.CompleteInvite)).AddTo(layer);
         layer.Rewards.OpenItemObservable.Subscribe(item => Service.ItemDetail.Open(item.ItemId, allowGotoShop: false)).AddTo(layer);
         layer.Rewards.GetRewardObservable.SubscribeFlow(id => PlayGetInvitationRewardAsync(layer, id)).AddTo(layer);
+        TimeUtility.GetNewDayObservable().Where(_ => TimeUtility.GetCurrentUnixTimestampMillis() > campaign.EndDate)
+            .SubscribeFlow(() => RenewAsync(layer)).AddTo(layer);
     }
 
     async Task OpenSendInviteConfirmAsync(string code)
