@@ -60,8 +60,9 @@ public sealed class QuestListLayer : HeaderPage
         emptyMessage.Active = quests.Count == 0 && category != QuestCategory.Special;
         memoObject.Active = category == QuestCategory.Daily;
         questEndTime = quests.FirstOrDefault(quest => !quest.IsVesk)?.Progress.EndTime ?? 0;
-        renewal.Disposable = questEndTime == 0 ? null : TimeUtility.GetReachedObservable(questEndTime)
-            .Subscribe(_ => tabSelected.Raise(CurrentCategory));
+        renewal.Disposable = questEndTime > TimeUtility.GetCurrentUnixTimestampMillis()
+            ? TimeUtility.GetReachedObservable(questEndTime).Subscribe(_ => tabSelected.Raise(CurrentCategory))
+            : null;
         UpdateCategoryMemo();
     }
 
