@@ -128,8 +128,8 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
         }
         catch (Exception error)
         {
-            // Nobody notices a refusal in the background, so what the player has asked for since must not be dropped with it.
-            var isUnnoticed = !useConnecting && notifyRule == NetworkErrorNotifyRule.Ignore
+            // The player needn't hear of such a refusal, so what was asked for since must not be dropped with it.
+            var isUnnoticed = notifyRule == NetworkErrorNotifyRule.Ignore
                 && error is RpcException { StatusCode: StatusCode.FailedPrecondition };
             if (isUnnoticed) requests.Leave(request);
             else requests.Fail(request);
