@@ -33,23 +33,18 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
         PackageInfos.Concat(LimitedPackageInfos).FirstOrDefault(shop => shop.ShopId == shopId);
 
     /// <summary>After a failure only the passes are left.</summary>
-    /// <param name="isRefresh">
-    /// Often follows a payment, which would seem to have failed if the player were asked to try again. So it is tried again here.
-    /// </param>
+    /// <param name="isRefresh">Often follows a payment, which would seem to have failed if the player were asked to try again.</param>
     public async Task LoadShopInfoAsync(bool isRefresh = false)
     {
         var request = new ClientVersion { ClientVersion_ = Device.Version };
-        var reply = await CallAsync();
-        if (isRefresh) reply ??= await CallAsync();
+        var reply = await network.TryCallAsync(
+            to => new Billing.BillingClient(to).GetAsync(request),
+            notifyRule: isRefresh ? NetworkErrorNotifyRule.Ignore : NetworkErrorNotifyRule.OpenTiming, repeatable: true);
         Apply(reply ?? new VoziShopInfo(), TimeUtility.GetCurrentUnixTimestampMillis());
         if (reply is null) return;
 
         SubscriptionInfos = [.. reply.SubscriptionShopInfoList.Select(ToItem)];
         accountModel.UpdateSubscriptionStatus(reply.SubscriptionInfo);
-
-        Task<VoziShopInfo?> CallAsync() => network.TryCallAsync(
-            to => new Billing.BillingClient(to).GetAsync(request),
-            notifyRule: isRefresh ? NetworkErrorNotifyRule.Ignore : NetworkErrorNotifyRule.OpenTiming, repeatable: true);
     }
 
     /// <summary>Null if it has failed.</summary>
