@@ -10,9 +10,6 @@ using Varnel.Ostrel.Server.World;
 /// <summary>Pages, as the acting player finds, writes and deletes them.</summary>
 public static class Pages
 {
-    /// <summary>Tells the client that an earlier attempt has gone through.</summary>
-    public const string RepeatCode = "PeloraNoteRepeated";
-
     public static NoteBoard Board(Call call) => call.Content.All<NoteBoard>()[0];
 
     public static IEnumerable<NotePage> Of(Call call, long writer) => call.All<NotePage>(0).Where(page => page.Writer == writer);
@@ -51,7 +48,7 @@ public static class Pages
         var page = Add(call, call.Now);
         Fill(call, page, content);
         if (own.Exists(other => call.Now < call.EndOf(other.Entry.CreatedAt, rules.RepeatSeconds * Time.Second) && AreAlike(page, other)))
-            throw new Refusal("同じ内容のノートを投稿したばかりです。", RepeatCode);
+            throw new Refusal("同じ内容のノートを投稿したばかりです。");
 
         call.Count(QuestTask.PeloranotePost);
         var readers = Friendships.All(call).Select(side => side.Other).Where(friend => !Neighbours.IsOne(call, friend));

@@ -25,7 +25,7 @@ partial class PeloraNoteService
         var mentioned = request.MentionMycode == "" ? 0 : Players.FindAnyone(call, request.MentionMycode);
         var items = Pages.Attach(call, request.ItemIdList, request.ExchangeItemInfoList);
         if (Comments.IsRepeat(call, page, request.Comment, items, mentioned))
-            throw new Refusal("同じコメントを投稿したばかりです。", Pages.RepeatCode);
+            throw new Refusal("同じコメントを投稿したばかりです。");
 
         var comment = Comments.Write(call, page, request.Comment, items, mentioned);
         NeighbourAnswers.ToComment(call, page, comment);

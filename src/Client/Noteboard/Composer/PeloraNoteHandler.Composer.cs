@@ -39,13 +39,18 @@ partial class PeloraNoteHandler
         composer.MentionSelectSubject.SubscribeFlow(() => OpenMention(noteLayer, page, draft)).AddTo(composer);
         composer.ClearSubject.SubscribeFlow(() => ClearCommentAsync(draft)).AddTo(composer);
         composer.PostSubject.SubscribeFlow(() => PostComment(composer, noteLayer, page, draft)).AddTo(composer);
+        var hasTried = false;
+        composer.PostSubject.Subscribe(_ => hasTried = true).AddTo(composer);
         composer.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(composer);
         composer.MentionProfileSubject.Subscribe(_ => OpenProfileLayer(draft.MentionUserInfo.Value!.MyCode)).AddTo(composer);
         blocked.Where(mycode => mycode == page.MyCode).Subscribe(_ => composer.Close()).AddTo(composer);
-        composer.OnCloseAction(KeepDraft);
+        composer.OnCloseAction(() =>
+        {
+            KeepDraft();
+            if (hasTried && !draft.IsCreated) Reload(noteLayer);  // only the reply may have been lost
+        });
         Device.Quitting.Merge(readingDraft).Subscribe(_ => KeepDraft()).AddTo(composer);
         Network.StayOnLostConnection().AddTo(composer);
-        model.RepeatRefused.Subscribe(_ => Reload(noteLayer)).AddTo(composer);
         composer.Setup(page, draft);
 
         void KeepDraft()

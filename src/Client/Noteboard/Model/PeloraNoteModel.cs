@@ -8,13 +8,8 @@ using Varnel.Ostrel.Proto.PeloraNote;
 public sealed partial class PeloraNoteModel(INetworkHandler network, UserPrefs localData)
 {
     const string PageNotFoundCode = "PeloraNotePageNotFound";
-    const string RepeatCode = "PeloraNoteRepeated";
 
-    readonly Signal<Unit> repeatRefused = new();
     IReadOnlyList<CategoryInfo> categories = [];
-
-    /// <summary>A post was refused because it stands already, as after a lost reply.</summary>
-    public Observable<Unit> RepeatRefused => repeatRefused;
 
     /// <summary>Absent until the player's own note has been opened.</summary>
     public MyNoteListData? MyNoteListData { get; private set; }
@@ -76,7 +71,6 @@ public sealed partial class PeloraNoteModel(INetworkHandler network, UserPrefs l
         catch (GrpcClientException failure)
         {
             if (noteLayer != null) PremiumNoteCloseCheck(noteLayer, failure.StatusMessage);
-            if (failure.StatusMessage == RepeatCode) repeatRefused.Raise(Unit.Default);
             return null;
         }
     }
