@@ -69,10 +69,12 @@ static class DataFolder
     /// <summary>Other programs may call their database a world, too. One that shows no tables can be the game's own, damaged.</summary>
     static bool IsWorld(string file)
     {
+        const int LargestPage = 65536, ListOfTables = 100, Branch = 5;
         using var database = File.OpenRead(file);
-        var start = new byte[4096];
+        var start = new byte[LargestPage];
         var tables = Encoding.Latin1.GetString(start, 0, database.ReadAtLeast(start, start.Length, throwOnEndOfStream: false));
-        return !tables.Contains("CREATE TABLE") || tables.Contains("CREATE TABLE documents");
+        // A long list of tables has branched, and stands further back.
+        return tables.Contains("CREATE TABLE documents") || (!tables.Contains("CREATE TABLE") && start[ListOfTables] != Branch);
     }
 
     /// <summary>All that is left of a game when its player has deleted the rest, or when its first start was killed.</summary>

@@ -54,15 +54,19 @@ public sealed class DataFolderTests : IDisposable
         Assert.Equal(before, List());
     }
 
-    [Fact]
-    public void Another_programs_database_is_refused_although_it_has_the_worlds_name()
+    [Theory]
+    [InlineData(1, 4096)]
+    [InlineData(1, 65536)]
+    [InlineData(200, 4096)]
+    public void Another_programs_database_is_refused_although_it_has_the_worlds_name(int tables, int pageSize)
     {
         Fill("server/");
         using (var database = new SqliteConnection($"Data Source={folder}/server/world.db;Pooling=False"))
         {
             database.Open();
             using var command = database.CreateCommand();
-            command.CommandText = "CREATE TABLE players (name TEXT)";
+            command.CommandText = $"PRAGMA page_size={pageSize}; BEGIN;"
+                + string.Concat(Enumerable.Range(0, tables).Select(i => $"CREATE TABLE players{i} (name TEXT);")) + "COMMIT";
             command.ExecuteNonQuery();
         }
 
