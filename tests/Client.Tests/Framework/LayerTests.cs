@@ -41,7 +41,7 @@ public class LayerTests
 
     float Darkness() => ((LayerType[])[LayerType.Back, LayerType.Front])
         .SelectMany(layer => layers.GetLayer(layer).Parent.Children).Where(child => child is { Name: "curtain", Active: true })
-        .Sum(curtain => curtain.Get<Image>()!.Color.A);
+        .Sum(curtain => curtain.Get<Image>()!.Color.A * (curtain.Get<Group>()?.Alpha ?? 1));
 
     [Fact]
     public void Screens_open_come_to_the_front_and_close_in_order()
@@ -118,6 +118,24 @@ public class LayerTests
 
         layers.Remove(false, LayerType.Back, DayOfWeek.Tuesday).Forget();
         phone.Run(0.3);
+        Assert.Equal(0, Darkness());
+    }
+
+    [Fact]
+    public void During_a_long_call_the_page_brightens_slowly_and_darkens_no_more()
+    {
+        using var phone = Start();
+        busy = true;
+        layers.Add(LayerType.Front, DayOfWeek.Monday, popup, overlap: false).Close();
+        var seen = new List<float>();
+        for (var frame = 0; frame < 120; frame++)
+        {
+            // The indicator closes or another page opens, and all is put into its order again.
+            if (frame % 5 == 0) layers.ResetSiblingIndex();
+            phone.Step();
+            seen.Add(Darkness());
+        }
+        Assert.All(seen.Zip(seen.Skip(1)), pair => Assert.InRange(pair.First - pair.Second, 0, 0.1));
         Assert.Equal(0, Darkness());
     }
 

@@ -7,6 +7,10 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     /// <summary>So long a curtain outlasts its screen, since the next popup may open a moment later.</summary>
     const int LastingFrames = 4;
 
+    /// <summary>While the player has to wait, it stays no longer than this, and goes slowly, or a popup that comes just then would flash.</summary>
+    const int LongestFrames = 30;
+    const double CurtainFadeTime = 0.3;
+
     static readonly Color DefaultCurtainColor = Color.Black.Fade(0.5f);
 
     readonly Signal<Unit> closing = new();
@@ -179,7 +183,12 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         if (curtain.Live() is not { } left) return;
 
         left.Get<Image>()!.Hits = false;
-        for (var frame = 0; frame < LastingFrames; frame = stack.IsBusy() ? 0 : frame + 1) await Wait.Frames(1);
+        for (int frame = 0, calm = 0; calm < LastingFrames && (calm > 0 || frame < LongestFrames); frame++)
+        {
+            await Wait.Frames(1);
+            calm = stack.IsBusy() ? 0 : calm + 1;
+        }
+        if (stack.IsBusy()) await left.Add<Group>().TweenAlpha(0, CurtainFadeTime);
         left.Destroy();
     }
 
