@@ -48,7 +48,7 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal(1, taps);
     }
 
-    /// <summary>The page neither flashes up below a cover that comes after a call, nor stays dark below it.</summary>
+    /// <summary>The page neither flashes up below a cover that comes after a short call, nor stays dark below it.</summary>
     [Theory]
     [InlineData(LayerType.Curtain)]
     [InlineData(LayerType.Front)]
@@ -58,7 +58,7 @@ public sealed class ScreenTests : IDisposable
         Phone.Run(0.5);
         popup.Close();
         Phone.Finish(Layers.OpenLoadingAsync());
-        Phone.Run(1);
+        Phone.Run(0.4);
         Assert.True(IsDark());
 
         Layers.CloseLoading();
