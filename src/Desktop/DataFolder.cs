@@ -74,7 +74,7 @@ static class DataFolder
         var start = new byte[LargestPage];
         var tables = Encoding.Latin1.GetString(start, 0, database.ReadAtLeast(start, start.Length, throwOnEndOfStream: false));
         // A long list of tables has branched, and stands further back.
-        return tables.Contains("CREATE TABLE documents") || (!tables.Contains("CREATE TABLE") && start[ListOfTables] != Branch);
+        return tables.Contains("(type TEXT, owner INTEGER, id TEXT") || (!tables.Contains("CREATE TABLE") && start[ListOfTables] != Branch);
     }
 
     /// <summary>All that is left of a game when its player has deleted the rest, or when its first start was killed.</summary>

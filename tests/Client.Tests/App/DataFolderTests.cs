@@ -66,7 +66,7 @@ public sealed class DataFolderTests : IDisposable
             database.Open();
             using var command = database.CreateCommand();
             command.CommandText = $"PRAGMA page_size={pageSize}; BEGIN;"
-                + string.Concat(Enumerable.Range(0, tables).Select(i => $"CREATE TABLE players{i} (name TEXT);")) + "COMMIT";
+                + string.Concat(Enumerable.Range(0, tables).Select(i => $"CREATE TABLE documents{i} (name TEXT);")) + "COMMIT";
             command.ExecuteNonQuery();
         }
 
