@@ -11,6 +11,9 @@ public interface INetworkHandler
     string CurrentServerName { get; }
     bool IsReady { get; }
 
+    /// <summary>A reply was lost, and the player stays. The server may have carried the call out, so what the client knows may be out of date.</summary>
+    Observable<Unit> UnansweredObservable { get; }
+
     Task<MaintenanceStatus> CheckMaintenanceAsync();
 
     /// <summary>Never fails: a failure is in the result, and the player has been told as the rule says.</summary>

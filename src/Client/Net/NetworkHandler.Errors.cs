@@ -26,8 +26,6 @@ partial class NetworkHandler
 
     public Observable<ErrorPopupParam> ErrorPopupObservable => errors;
     public Observable<Unit> ForceUpdatePopupObservable => forceUpdate;
-
-    /// <summary>A reply was lost, and the player stays. The server may have carried the call out, so what the client knows may be out of date.</summary>
     public Observable<Unit> UnansweredObservable => unanswered;
 
     internal Func<bool> IsReachable { get; set; } = () => Device.Reachable;

@@ -39,15 +39,15 @@ partial class PeloraNoteHandler
         composer.MentionSelectSubject.SubscribeFlow(() => OpenMention(noteLayer, page, draft)).AddTo(composer);
         composer.ClearSubject.SubscribeFlow(() => ClearCommentAsync(draft)).AddTo(composer);
         composer.PostSubject.SubscribeFlow(() => PostComment(composer, noteLayer, page, draft)).AddTo(composer);
-        var hasTried = false;
-        composer.PostSubject.Subscribe(_ => hasTried = true).AddTo(composer);
+        var isUnanswered = false;
+        Network.UnansweredObservable.Subscribe(_ => isUnanswered = true).AddTo(composer);
         composer.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(composer);
         composer.MentionProfileSubject.Subscribe(_ => OpenProfileLayer(draft.MentionUserInfo.Value!.MyCode)).AddTo(composer);
         blocked.Where(mycode => mycode == page.MyCode).Subscribe(_ => composer.Close()).AddTo(composer);
         composer.OnCloseAction(() =>
         {
             KeepDraft();
-            if (hasTried && !draft.IsCreated) Reload(noteLayer);  // only the reply may have been lost
+            if (isUnanswered) Reload(noteLayer);  // the comment may stand there all the same
         });
         Device.Quitting.Merge(readingDraft).Subscribe(_ => KeepDraft()).AddTo(composer);
         Network.StayOnLostConnection().AddTo(composer);

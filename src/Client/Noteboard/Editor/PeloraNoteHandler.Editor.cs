@@ -26,16 +26,17 @@ partial class PeloraNoteHandler
         editor.SelectCategorySubject.SubscribeFlow(() => OpenSelectCategoryLayerByCreate(draft)).AddTo(editor);
         editor.SelectRangeSubject.SubscribeFlow(() => OpenSelectRangeTypeLayer(draft)).AddTo(editor);
         editor.SelectCommentLimitSubject.SubscribeFlow(() => OpenSelectCommentLimitTypeLayer(draft)).AddTo(editor);
-        var hasFailed = false;
-        editor.PostSubject.SubscribeFlow(async () => hasFailed = !await (draft.IsEditMode
+        editor.PostSubject.SubscribeFlow(() => draft.IsEditMode
             ? EditPage(editor, noteLayer, draft)
-            : CreatePage(editor, noteLayer, draft))).AddTo(editor);
+            : CreatePage(editor, noteLayer, draft)).AddTo(editor);
+        var isUnanswered = false;
+        Network.UnansweredObservable.Subscribe(_ => isUnanswered = true).AddTo(editor);
         editor.PreCloseSubject.SubscribeFlow(async () =>
         {
             if (!await MayCloseAsync(draft, UnsavedWork.GoBack)) return;
 
             editor.Close();
-            if (hasFailed) ShowPostAsync(noteLayer).Forget(Gone);  // only the reply may have been lost
+            if (isUnanswered) ShowPostAsync(noteLayer).Forget(Gone);  // the note may stand there all the same
         }).AddTo(editor);
         editor.AbandonedSubject.Where(_ => draft.IsChanged && CanKeep(draft)).Subscribe(_ => model.SaveDraft(draft)).AddTo(editor);
         // What can be kept as a draft isn't lost with the scene.
@@ -105,26 +106,24 @@ partial class PeloraNoteHandler
     }
 
     /// <summary>A page that began with a given text leaves the stored draft alone, which it never offered.</summary>
-    async Task<bool> CreatePage(PeloraNoteCreateLayer editor, IPeloraNoteLayer? noteLayer, PeloraNoteDraftData draft)
+    async Task CreatePage(PeloraNoteCreateLayer editor, IPeloraNoteLayer? noteLayer, PeloraNoteDraftData draft)
     {
-        if (await model.CreatePageAsync(draft) == null) return false;
+        if (await model.CreatePageAsync(draft) == null) return;
 
         if (!draft.IsPrefilled) model.DeleteDraft();
         editor.Live()?.Close();
         ShowPostAsync(noteLayer).Forget(Gone);
         Service.Header.AddToast(ToastType.Check, "ノートを作成しました");
         Service.QuestNotice.CheckProgress();
-        return true;
     }
 
-    async Task<bool> EditPage(PeloraNoteCreateLayer editor, IPeloraNoteLayer? noteLayer, PeloraNoteDraftData draft)
+    async Task EditPage(PeloraNoteCreateLayer editor, IPeloraNoteLayer? noteLayer, PeloraNoteDraftData draft)
     {
-        if (await model.EditPageAsync(draft) == null) return false;
+        if (await model.EditPageAsync(draft) == null) return;
 
         editor.Live()?.Close();
         Reload(noteLayer);
         Service.Header.AddToast(ToastType.Check, "ノートを編集しました");
-        return true;
     }
 
     async Task OpenSelectCategoryLayerByCreate(PeloraNoteDraftData draft)
