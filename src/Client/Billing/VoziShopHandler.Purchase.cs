@@ -109,9 +109,8 @@ partial class VoziShopHandler
         {
             await BillingManager.NoticePurchasePendingAsync(param);
             indicator.Dispose();
-            LayerHandler.AddPurchaseErrorPopup(OnHoldNotice);
-            // It may have used up the increase that the shop still shows.
-            Refresh();
+            // The payment may have used up the increase that the shop still shows.
+            LayerHandler.AddPurchaseErrorPopup(OnHoldNotice, closeAction: Refresh);
         }
     }
 
