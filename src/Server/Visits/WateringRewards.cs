@@ -26,12 +26,22 @@ sealed class WateringRewards : AgendaEntry
 
     /// <summary>
     /// Earlier versions planned the rewards at the first watering, so they may be planned twice. They also forgot whom they had paid while the
-    /// clock was ahead. The history since the run's start still tells: after an entry from beyond its end, rewards were opened.
+    /// clock was ahead. The history still tells, since each watering brings a fragment: there were enough, then came an entry from beyond the
+    /// count's end, then rewards were opened.
     /// </summary>
-    static bool WasPaidBefore(Call call, WateringRun run) =>
-        call.All<Gift>(call.Me).Any(gift => gift.Title == Title && gift.DeliveredAt == call.Now)
-        || !call.All<WateringTally>(call.Me).Any(tally => tally.IsRewarded && tally.Id != run.Id)
-        && call.All<HistoryEntry>(call.Me).OrderByDescending(entry => entry.Id, StringComparer.Ordinal)
-            .TakeWhile(entry => entry.At >= run.Period.Start).SkipWhile(entry => entry.Source.Detail != Title)
-            .Any(entry => entry.At >= call.Now);
+    static bool WasPaidBefore(Call call, WateringRun run)
+    {
+        var history = call.All<HistoryEntry>(call.Me).OrderByDescending(entry => entry.Id, StringComparer.Ordinal).ToList();
+        return call.All<Gift>(call.Me).Any(gift => gift.Title == Title && gift.DeliveredAt == call.Now)
+            || history.SkipWhile(IsOther).SkipWhile(entry => entry.At < call.Now).Count(IsCounted) >= run.Event.Page.ClearConditionCount
+            // Two months ahead the waterings were dropped from the history. Then the opened rewards must do, until this version has sent some.
+            || !call.All<WateringTally>(call.Me).Any(tally => tally.IsRewarded && tally.Id != run.Id)
+            && history.TakeWhile(entry => entry.At >= run.Period.Start).SkipWhile(IsOther)
+                .Any(entry => entry.At >= run.Period.Start + 59 * Time.Day);
+
+        static bool IsOther(HistoryEntry entry) => entry.Source.Detail != Title;
+
+        bool IsCounted(HistoryEntry entry) =>
+            entry.Source == Source.Watering && !Wallet.IsCurrency(entry.ItemId) && entry.At >= run.Period.Start && entry.At < call.Now;
+    }
 }

@@ -253,7 +253,9 @@ public sealed class VisitTests
         Assert.Single(others.Distinct());
     }
 
-    /// <param name="days">So far ahead the clock is for one start, between the first waterings and the others.</param>
+    /// <param name="days">
+    /// So far ahead the clock is for one start, between the first waterings and the others. The player then opens last month's rewards, too.
+    /// </param>
     /// <param name="isOld">
     /// Until the last watering an earlier version counts. It plans the rewards at the first one, and forgets a month's counts in the next.
     /// </param>
@@ -265,12 +267,15 @@ public sealed class VisitTests
     [InlineData(1, 20, 3, true)]
     [InlineData(3, 20, 3, true)]
     [InlineData(3, 40, 3, true)]
+    [InlineData(3, 400, 3, true)]
     public async Task Watering_together_is_rewarded_once_whatever_the_clock_showed_meanwhile(int first, int days, int then, bool isOld)
     {
         await using var world = await TestWorld.StartAsync(TestWorld.Built);
         var player = await world.JoinAsync();
         string[] neighbours = ["hinata", "ichigo", "marin", "hachi", "kon", "rose"];
         var run = Act(world, player, call => WateringRun.Current(call)!);
+        var earlier = new Reward { ItemId = TreeTicket, Qty = 1 };
+        world.Server.World.Act(player.Id, call => GiftBox.Put(call, call.Me, [earlier], "みんなで水やり", ""));
         foreach (var name in neighbours.Take(first)) Water(world, player, name);
         if (isOld) LeaveAsBefore(isPlanned: true);
 
@@ -285,7 +290,7 @@ public sealed class VisitTests
         Water(world, player, neighbours[first + then - 1]);
 
         world.Server.World.Move(TimeSpan.FromDays(20));
-        Assert.Equal(1, Act(world, player, call => call.StockOf(TreeTicket) + GiftBox.Waiting(call).Count(gift => gift.ItemId == TreeTicket)));
+        Assert.Equal(2, Tickets(world, player));
 
         void LeaveAsBefore(bool isPlanned) => world.Server.World.Act(player.Id, call =>
         {
@@ -312,6 +317,44 @@ public sealed class VisitTests
         world.Server.World.Move(TimeSpan.FromDays(20));
         Assert.Single(Act(world, player, call => GiftBox.Waiting(call).ToList()), gift => gift.ItemId == TreeTicket);
     }
+
+    [Fact]
+    public async Task A_later_month_that_an_earlier_version_has_rewarded_too_soon_is_neither_rewarded_again_nor_taken_for_the_present_one()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var player = await world.JoinAsync();
+        await GoAsync(30);
+        WaterEnough();
+        await GoAsync(20);
+        Act(world, player, call => GiftBox.Waiting(call).ToList().ConvertAll(gift => GiftBox.Open(call, gift)));
+        // That version forgot a month's counts in the next one that it counted.
+        world.Server.World.Act(player.Id, call => call.All<WateringTally>(call.Me).ToList().ForEach(call.Delete));
+        await GoAsync(-50);
+        Assert.Equal(1, Tickets(world, player));
+
+        WaterEnough();
+        await GoAsync(25);
+        Assert.Equal(2, Tickets(world, player));
+
+        await GoAsync(10);
+        WaterEnough();
+        await GoAsync(20);
+        Assert.Equal(2, Tickets(world, player));
+
+        Task GoAsync(int days)
+        {
+            world.Time.Now += TimeSpan.FromDays(days);
+            return world.RestartAsync();
+        }
+
+        void WaterEnough()
+        {
+            foreach (var name in new[] { "hinata", "ichigo", "marin" }) Water(world, player, name);
+        }
+    }
+
+    static int Tickets(TestWorld world, TestPlayer player) =>
+        Act(world, player, call => call.StockOf(TreeTicket) + GiftBox.Waiting(call).Count(gift => gift.ItemId == TreeTicket));
 
     static T Act<T>(TestWorld world, TestPlayer player, Func<Call, T> act) => world.Server.World.Act(player.Id, act);
 
