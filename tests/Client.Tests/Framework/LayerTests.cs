@@ -12,7 +12,7 @@ public class LayerTests
     LoggedPage plain = null!, popup = null!, header = null!;
     bool busy;
 
-    public LayerTests() => layers = new(new(Screen.Width, Screen.Height)) { IsBusy = () => busy };
+    public LayerTests() => layers = new(new(Screen.Width, Screen.Height)) { IsBusy = _ => busy };
 
     Headless Start()
     {
@@ -101,11 +101,12 @@ public class LayerTests
     [InlineData(11)]
     [InlineData(13)]
     [InlineData(25)]
-    public void From_one_popup_to_the_next_all_stays_equally_dark(int framesBetween)
+    [InlineData(3, true)]
+    public void From_one_popup_to_the_next_all_stays_equally_dark(int framesBetween, bool force = false)
     {
         using var phone = Start();
         LoggedPage.Acts = async (page, what) => await Wait.Frames(what == "close" ? 10 : 1, page.Gone);
-        layers.Add(LayerType.Front, DayOfWeek.Monday, popup, overlap: false).Close();
+        layers.Add(LayerType.Front, DayOfWeek.Monday, popup, overlap: false).Close(force);
         var seen = new List<float>();
         for (var frame = 0; frame < 30; frame++)
         {

@@ -72,6 +72,18 @@ public sealed class ScreenTests : IDisposable
         bool IsDark() => Layers.GetLayerCanvasTransform(LayerType.Middle)!.Children.Any(child => child.Name == "curtain");
     }
 
+    /// <summary>A message lies above the cover, which would come in the dark and light up at once.</summary>
+    [Fact]
+    public void A_closed_messages_dark_does_not_wait_for_a_cover()
+    {
+        var message = Phone.Result(Layers.AddPopupLayer());
+        Phone.Run(0.5);
+        Phone.Finish(message.CloseWait());
+        Phone.Result(Layers.AddCurtainAsync()).FadeIn(0.3).Forget();
+        Phone.Run(0.2);
+        Assert.Null(Phone.Find("curtain"));
+    }
+
     /// <summary>What each popup does about its buttons, the back key and a tap beside it.</summary>
     [Theory]
     [InlineData("notify", "okButton", "true")]

@@ -148,8 +148,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
             }
             finally
             {
-                if (force) CloseCurtain();
-                else LeaveCurtainAsync().Forget();
+                LeaveCurtainAsync().Forget();
                 Node.Destroy();
             }
         }
@@ -186,9 +185,9 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         for (int frame = 0, calm = 0; calm < LastingFrames && (calm > 0 || frame < LongestFrames); frame++)
         {
             await Wait.Frames(1);
-            calm = stack.IsBusy() ? 0 : calm + 1;
+            calm = stack.IsBusy(layerKey) ? 0 : calm + 1;
         }
-        if (stack.IsBusy()) await left.Add<Group>().TweenAlpha(0, CurtainFadeTime);
+        if (stack.IsBusy(layerKey)) await left.Add<Group>().TweenAlpha(0, CurtainFadeTime);
         left.Destroy();
     }
 

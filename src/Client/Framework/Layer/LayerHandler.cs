@@ -14,8 +14,8 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
     /// <summary>While set, back keys do nothing, and taps on curtains only where nothing else closes the screen.</summary>
     public bool IgnoreBackKey { get; set; }
 
-    /// <summary>Whether the player has to wait. The curtain of a popup that has closed stays for a moment then, since another popup may follow.</summary>
-    public Func<bool> IsBusy { get; init; } = static () => false;
+    /// <summary>Whether a layer's screens have the player wait. A closed popup's curtain stays for a moment then, since another may follow.</summary>
+    public Func<TLayerKey, bool> IsBusy { get; init; } = static _ => false;
 
     public void AddLayer(TLayerKey layerType, int sortingOrder, Node canvasRoot, bool safeArea)
     {
