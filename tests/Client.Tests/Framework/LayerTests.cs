@@ -12,7 +12,7 @@ public class LayerTests
     LoggedPage plain = null!, popup = null!, header = null!;
     bool busy;
 
-    public LayerTests() => layers = new(new(Screen.Width, Screen.Height)) { IsBusy = _ => busy };
+    public LayerTests() => layers = new(new(Screen.Width, Screen.Height)) { IsBusy = () => busy };
 
     Headless Start()
     {

@@ -48,39 +48,19 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal(1, taps);
     }
 
-    /// <summary>The page neither flashes up below a cover that comes after a short call, nor stays dark below it.</summary>
-    [Theory]
-    [InlineData(LayerType.Curtain)]
-    [InlineData(LayerType.Front)]
-    public void A_popups_dark_lasts_through_the_wait_after_it_until_a_cover_lies_over_all(LayerType above)
+    /// <summary>The page doesn't flash up during a short call. A cover would come in the dark of a message, which lies above it.</summary>
+    [Fact]
+    public void A_popups_dark_lasts_through_the_wait_after_it_but_not_beside_a_cover()
     {
-        var popup = Phone.Result(Layers.AddPopupLayer(LayerType.Middle));
+        var popup = Phone.Result(Layers.AddPopupLayer());
         Phone.Run(0.5);
         popup.Close();
         Phone.Finish(Layers.OpenLoadingAsync());
         Phone.Run(0.4);
-        Assert.True(IsDark());
+        Assert.NotNull(Phone.Find("curtain"));
 
-        Layers.CloseLoading();
-        var coming = Phone.Result(Layers.OpenAsync<FadeLayer>(above)).FadeIn(0.3);
-        Phone.Run(0.2);
-        Assert.True(IsDark());
-
-        Phone.Finish(coming);
-        Assert.False(IsDark());
-
-        bool IsDark() => Layers.GetLayerCanvasTransform(LayerType.Middle)!.Children.Any(child => child.Name == "curtain");
-    }
-
-    /// <summary>A message lies above the cover, which would come in the dark and light up at once.</summary>
-    [Fact]
-    public void A_closed_messages_dark_does_not_wait_for_a_cover()
-    {
-        var message = Phone.Result(Layers.AddPopupLayer());
-        Phone.Run(0.5);
-        Phone.Finish(message.CloseWait());
         Phone.Result(Layers.AddCurtainAsync()).FadeIn(0.3).Forget();
-        Phone.Run(0.2);
+        Phone.Run(0.1);
         Assert.Null(Phone.Find("curtain"));
     }
 

@@ -80,9 +80,6 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     /// <summary>Nothing changes in a template that is shown alone, outside of any layer.</summary>
     public void SafeAreaExpansion(Node? target, ExpansionDirection direction) => stack?.SafeAreaExpansion(layerKey, target, direction);
 
-    /// <summary>For a screen that covers everything by now. Others may be closing, or have left their curtains.</summary>
-    protected void CloseLeavingCurtains() => stack?.CloseLeavingCurtains();
-
     protected override void OnEnable() => curtain.Live()?.Active = true;
 
     protected override void OnDisable()
@@ -185,9 +182,9 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         for (int frame = 0, calm = 0; calm < LastingFrames && (calm > 0 || frame < LongestFrames); frame++)
         {
             await Wait.Frames(1);
-            calm = stack.IsBusy(layerKey) ? 0 : calm + 1;
+            calm = stack.IsBusy() ? 0 : calm + 1;
         }
-        if (stack.IsBusy(layerKey)) await left.Add<Group>().TweenAlpha(0, CurtainFadeTime);
+        if (stack.IsBusy()) await left.Add<Group>().TweenAlpha(0, CurtainFadeTime);
         left.Destroy();
     }
 

@@ -14,8 +14,8 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
     /// <summary>While set, back keys do nothing, and taps on curtains only where nothing else closes the screen.</summary>
     public bool IgnoreBackKey { get; set; }
 
-    /// <summary>Whether a layer's screens have the player wait. A closed popup's curtain stays for a moment then, since another may follow.</summary>
-    public Func<TLayerKey, bool> IsBusy { get; init; } = static _ => false;
+    /// <summary>Whether the player has to wait. A closed popup's curtain stays for a moment then, since another may follow.</summary>
+    public Func<bool> IsBusy { get; init; } = static () => false;
 
     public void AddLayer(TLayerKey layerType, int sortingOrder, Node canvasRoot, bool safeArea)
     {
@@ -77,7 +77,9 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
 
         // It lies above what it has opened itself by now. It may also have closed itself.
         if (layer.List.Remove(subLayer)) layer.List.Add(subLayer);
-        if (subLayer is { IsClosing: false, UseCurtain: true, CurtainColor.A: > 0 }) CloseLeavingCurtains();
+        // Two curtains would darken everything twice.
+        if (subLayer is { IsClosing: false, UseCurtain: true, CurtainColor.A: > 0 })
+            foreach (var each in layerOrder.Values) each.List.CloseLeavingCurtains();
         ResetSiblingIndex();
         return subLayer;
     }
@@ -142,12 +144,6 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
             close.Forget(top.Gone);
             await close.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         }
-    }
-
-    /// <summary>Another screen darkens or covers everything now, and two curtains would darken it twice.</summary>
-    internal void CloseLeavingCurtains()
-    {
-        foreach (var layer in layerOrder.Values) layer.List.CloseLeavingCurtains();
     }
 
     public void ResetSiblingIndex()

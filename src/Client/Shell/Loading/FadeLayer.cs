@@ -30,9 +30,6 @@ public sealed class FadeLayer : AbstractSubLayer
     Tween? tweener;
     Color shade = DefaultFadeColor;
 
-    /// <summary>Not over all yet.</summary>
-    public bool IsComing { get; private set; }
-
     protected override Task OnOpen()
     {
         tips.Active = false;
@@ -54,14 +51,7 @@ public sealed class FadeLayer : AbstractSubLayer
     public Task FadeIn(double time) => FadeIn(DefaultFadeColor, FadeType.None, time);
     public Task FadeIn(Color color, double time) => FadeIn(color, FadeType.None, time);
     public Task FadeIn(FadeType type, double time) => FadeIn(DefaultFadeColor, type, time);
-
-    public async Task FadeIn(Color color, FadeType type, double time)
-    {
-        IsComing = true;
-        await Fade(time, 0, 1, type, color);
-        IsComing = false;
-        CloseLeavingCurtains();
-    }
+    public Task FadeIn(Color color, FadeType type, double time) => Fade(time, 0, 1, type, color);
 
     /// <summary>The tip shows once all is covered.</summary>
     public async Task FadeInWithTips(TipsMasterItem? tip, Color color, FadeType type, double time)

@@ -204,10 +204,8 @@ public sealed class LayerHandler : ILoadingLayerHandler
         return handler.Add(layer, subLayer, template, overlap);
     }
 
-    /// <summary>The connecting indicator shows, or a cover is on its way over the layer's screens.</summary>
-    bool IsBusy(LayerType layer) => (Find<FadeLayer>() ?? Find<FadeLayer>(LayerType.Front)) is { } cover
-        ? cover.IsComing && layer < LayerType.Curtain
-        : connectingLayer.Live() is { Stack: > 0, Alpha: > 0 };
+    /// <summary>The connecting indicator shows, and no cover lies below it.</summary>
+    bool IsBusy() => !ExistsCurtain() && connectingLayer.Live() is { Stack: > 0, Alpha: > 0 };
 
     void Slide(float from, float to, double delay, double duration, Ease ease, LayerType[] layers)
     {
