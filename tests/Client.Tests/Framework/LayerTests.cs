@@ -123,6 +123,17 @@ public class LayerTests
     }
 
     [Fact]
+    public void A_popup_that_closes_below_another_takes_its_dark_along()
+    {
+        using var phone = Start();
+        var below = layers.Add(LayerType.Back, DayOfWeek.Monday, popup, overlap: false);
+        layers.Add(LayerType.Front, DayOfWeek.Tuesday, popup, overlap: false);
+        below.Close(force: true);
+        phone.Step();
+        Assert.Equal(0.5f, Darkness());
+    }
+
+    [Fact]
     public void During_a_long_call_the_page_brightens_slowly_and_darkens_no_more()
     {
         using var phone = Start();

@@ -50,6 +50,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
 
     public bool HideNativeText => !notHideNativeText;
     public bool HasCurtain => curtain.Live() != null;
+    internal bool Darkens => !IsClosing && UseCurtain && CurtainColor.A > 0;
     public Group? CanvasGroup => (field ??= Node.Get<Group>()).Live();
 
     /// <summary>While off, taps fall through to what lies below.</summary>
@@ -145,7 +146,8 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
             }
             finally
             {
-                LeaveCurtainAsync().Forget();
+                if (stack.IsDarkAbove(this)) CloseCurtain();
+                else LeaveCurtainAsync().Forget();
                 Node.Destroy();
             }
         }

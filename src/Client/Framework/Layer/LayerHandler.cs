@@ -78,7 +78,7 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
         // It lies above what it has opened itself by now. It may also have closed itself.
         if (layer.List.Remove(subLayer)) layer.List.Add(subLayer);
         // Two curtains would darken everything twice.
-        if (subLayer is { IsClosing: false, UseCurtain: true, CurtainColor.A: > 0 })
+        if (subLayer.Darkens)
             foreach (var each in layerOrder.Values) each.List.CloseLeavingCurtains();
         ResetSiblingIndex();
         return subLayer;
@@ -145,6 +145,10 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
             await close.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         }
     }
+
+    /// <summary>Whether another popup above this one darkens everything, too.</summary>
+    internal bool IsDarkAbove(AbstractSubLayer<TLayerKey, TSubKey> subLayer) =>
+        layerOrder.Values.SelectMany(layer => layer.List.All).SkipWhile(each => each != subLayer).Any(each => each.Darkens);
 
     public void ResetSiblingIndex()
     {

@@ -9,6 +9,7 @@ public sealed class SubLayerList<TLayerKey, TSubKey> where TLayerKey : struct, E
     readonly List<AbstractSubLayer<TLayerKey, TSubKey>> all = [];
 
     public IReadOnlyList<AbstractSubLayer<TLayerKey, TSubKey>> SubLayers => subLayers;
+    internal IReadOnlyList<AbstractSubLayer<TLayerKey, TSubKey>> All => all;
 
     /// <summary>Puts a screen above all open ones, but below what is leaving from the top.</summary>
     public void Add(AbstractSubLayer<TLayerKey, TSubKey> subLayer)
