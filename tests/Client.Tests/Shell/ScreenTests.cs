@@ -64,6 +64,20 @@ public sealed class ScreenTests : IDisposable
         Assert.Null(Phone.Find("curtain"));
     }
 
+    /// <summary>It would still darken a corner of the page when the cover lifts.</summary>
+    [Fact]
+    public void A_popup_that_closes_behind_a_cover_takes_its_dark_along()
+    {
+        var popup = Phone.Result(Layers.AddPopupLayer(LayerType.Front));
+        var cover = Phone.Result(Layers.OpenAsync<FadeLayer>(LayerType.Front));
+        Phone.Finish(cover.FadeIn(0.3));
+        Assert.NotNull(Phone.Find("curtain"));
+
+        Phone.Finish(popup.CloseWait(force: true));
+        Phone.Run(0.01);
+        Assert.Null(Phone.Find("curtain"));
+    }
+
     /// <summary>What each popup does about its buttons, the back key and a tap beside it.</summary>
     [Theory]
     [InlineData("notify", "okButton", "true")]

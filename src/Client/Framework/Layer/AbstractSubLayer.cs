@@ -42,6 +42,9 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     public virtual bool UseCurtain => false;
     public virtual Color CurtainColor => DefaultCurtainColor;
 
+    /// <summary>Nothing below can be seen now. A closed popup's curtain would still lie there when this opens again.</summary>
+    protected virtual bool HidesAll => false;
+
     /// <summary>On its way out, and no longer listed.</summary>
     public bool IsClosing { get; private set; }
 
@@ -50,7 +53,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
 
     public bool HideNativeText => !notHideNativeText;
     public bool HasCurtain => curtain.Live() != null;
-    internal bool Darkens => !IsClosing && UseCurtain && CurtainColor.A > 0;
+    internal bool Darkens => !IsClosing && (HidesAll || (UseCurtain && CurtainColor.A > 0));
     public Group? CanvasGroup => (field ??= Node.Get<Group>()).Live();
 
     /// <summary>While off, taps fall through to what lies below.</summary>
@@ -181,12 +184,12 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         if (curtain.Live() is not { } left) return;
 
         left.Get<Image>()!.Hits = false;
-        for (int frame = 0, calm = 0; calm < LastingFrames && (calm > 0 || frame < LongestFrames); frame++)
+        for (int frame = 0, calm = 0; calm < LastingFrames && (calm > 0 || frame < LongestFrames) && !stack.IsDarkAbove(this); frame++)
         {
             await Wait.Frames(1);
             calm = stack.IsBusy() ? 0 : calm + 1;
         }
-        if (stack.IsBusy()) await left.Add<Group>().TweenAlpha(0, CurtainFadeTime);
+        if (stack.IsBusy() && !stack.IsDarkAbove(this)) await left.Add<Group>().TweenAlpha(0, CurtainFadeTime);
         left.Destroy();
     }
 

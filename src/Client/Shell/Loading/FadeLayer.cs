@@ -29,6 +29,9 @@ public sealed class FadeLayer : AbstractSubLayer
     Material? mat;
     Tween? tweener;
     Color shade = DefaultFadeColor;
+    bool isWhole;
+
+    protected override bool HidesAll => isWhole;
 
     protected override Task OnOpen()
     {
@@ -98,6 +101,7 @@ public sealed class FadeLayer : AbstractSubLayer
     /// </summary>
     public void SetValue(float coverage)
     {
+        isWhole = coverage == 1;
         mat?.Set(AlphaParam, coverage);
         panel.Sprite = coverage < 1 ? pattern : null;
         panel.Material = panel.Sprite == null ? null : mat;
