@@ -8,6 +8,7 @@ public sealed class QuestListLayer : HeaderPage
 {
     const float TabsHeight = 80;
     const double MarkerSeconds = 0.1;
+    const long RetryMilliseconds = 5000;
 
     [FromTemplate] QuestListLayout listLayout = null!;
     [FromTemplate] Node emptyMessage = null!;
@@ -60,9 +61,11 @@ public sealed class QuestListLayer : HeaderPage
         emptyMessage.Active = quests.Count == 0 && category != QuestCategory.Special;
         memoObject.Active = category == QuestCategory.Daily;
         questEndTime = quests.FirstOrDefault(quest => !quest.IsVesk)?.Progress.EndTime ?? 0;
-        renewal.Disposable = questEndTime > TimeUtility.GetCurrentUnixTimestampMillis()
-            ? TimeUtility.GetReachedObservable(questEndTime).Subscribe(_ => tabSelected.Raise(CurrentCategory))
-            : null;
+        // Rows that have already ended came late over midnight, or the clock was corrected.
+        var now = TimeUtility.GetCurrentUnixTimestampMillis();
+        var renewTime = questEndTime > now ? questEndTime : now + RetryMilliseconds;
+        renewal.Disposable = questEndTime == 0 ? null : TimeUtility.GetReachedObservable(renewTime)
+            .Subscribe(_ => tabSelected.Raise(CurrentCategory));
         UpdateCategoryMemo();
     }
 
