@@ -67,6 +67,7 @@ public sealed partial class ItemGetAnimationService(
         Present(item, layerType, new(layerType, CanGotoShop: false), onFinish, (screen, finish, notClose) =>
         {
             screen.PlayForGift(item, finish, notClose);
+            screen.CoverPrize();
             screen.SetLuckyOption(true);
         });
 

@@ -63,7 +63,7 @@ public sealed class ItemGetLayer : ItemPresentationLayer
     public void SetChallengeClearOption(bool showChallengeClear) => Decorate(challengeClearObject, showChallengeClear);
     public void SetPresentItemOption(bool showPresentItem) => Decorate(presentItemObject, showPresentItem);
 
-    /// <summary>What was drawn or found lies open below. A decoration's curtain hides it.</summary>
+    /// <summary>What was drawn or found, or the parcel with it, lies open below. A decoration's curtain hides it.</summary>
     public void CoverPrize() => moreCurtain.Color = colorOverPrize;
 
     void Decorate(Node decoration, bool shown) => decoration.Active = moreCurtain.Node.Active = shown;
