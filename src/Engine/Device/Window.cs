@@ -48,7 +48,7 @@ sealed unsafe class Window : IWindow
     bool keptIsOld = true;
     Letterbox box;
     bool stale = true, hidden;
-    ulong keyAt, cutAt;
+    ulong keyAt;
     ulong? stopAt;
     string composing = "", cut = "";
     (Rect Line, float Caret, Letterbox Box) typingAt;
@@ -204,7 +204,7 @@ sealed unsafe class Window : IWindow
             // Some input methods commit the word once more when they are cut off, and must find somebody who takes it.
             StopNow();
             SDL3.SDL_StartTextInput(window);
-            keyAt = cutAt = SDL3.SDL_GetTicks();
+            keyAt = SDL3.SDL_GetTicks();
             (cut, composing) = (composing, "");
         }
         if (SDL3.SDL_GetTicks() - keyAt < KeyTakes) stopAt = keyAt + KeyTakes;
@@ -286,11 +286,14 @@ sealed unsafe class Window : IWindow
                 // A key that is held down repeats, which would lead back through one screen after another.
                 return KeyName(e.key) is { } key && !(e.key.repeat && key == "Escape") ? new(WindowEventKind.Key, Text: key) : null;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
-                composing = "";
                 var text = e.text.GetText() ?? "";
-                return text == cut && SDL3.SDL_GetTicks() - cutAt < KeyTakes ? null : new(WindowEventKind.Text, Text: text);
+                // However late it comes: a word that is typed again is composed first.
+                var isCutWord = text == cut;
+                composing = cut = "";
+                return isCutWord ? null : new(WindowEventKind.Text, Text: text);
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 composing = e.edit.GetText() ?? "";
+                if (composing != "") cut = "";
                 return Composition(composing, e.edit.start, e.edit.length);
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 return new(WindowEventKind.Focus);
