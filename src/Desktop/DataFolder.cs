@@ -73,8 +73,10 @@ static class DataFolder
         using var database = File.OpenRead(file);
         var start = new byte[LargestPage];
         var tables = Encoding.Latin1.GetString(start, 0, database.ReadAtLeast(start, start.Length, throwOnEndOfStream: false));
-        // A long list of tables has branched, and stands further back.
-        return tables.Contains("(type TEXT, owner INTEGER, id TEXT") || (!tables.Contains("CREATE TABLE") && start[ListOfTables] != Branch);
+        if (tables.Contains("(type TEXT, owner INTEGER, id TEXT")) return true;
+
+        // A long list of tables has branched, and stands further back. Something written by hand has no zeros.
+        return !tables.Contains("CREATE TABLE") && start[ListOfTables] != Branch && (tables == "" || tables.Contains('\0'));
     }
 
     /// <summary>All that is left of a game when its player has deleted the rest, or when its first start was killed.</summary>

@@ -73,6 +73,15 @@ public sealed class DataFolderTests : IDisposable
         Assert.Throws<StartException>(() => DataFolder.Use(folder));
     }
 
+    [Fact]
+    public void A_text_is_refused_although_it_has_the_worlds_name()
+    {
+        Fill("server/world.db");
+        File.WriteAllText($"{folder}/server/world.db", "once upon a time");
+
+        Assert.Throws<StartException>(() => DataFolder.Use(folder));
+    }
+
     /// <summary>Makes empty files, and folders where a name ends with a slash.</summary>
     void Fill(string content)
     {
