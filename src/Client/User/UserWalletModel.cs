@@ -52,10 +52,13 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
         await LoadTicketAsync();
     }
 
-    public async Task LoadBalanceAsync(Action<GrpcClientException>? onError = null)
+    public Task LoadBalanceAsync(Action<GrpcClientException>? onError = null) =>
+        LoadBalanceAsync(onError, NetworkErrorNotifyRule.OpenTiming);
+
+    async Task LoadBalanceAsync(Action<GrpcClientException>? onError, NetworkErrorNotifyRule notifyRule)
     {
         var reply = await TryLoadAsync(
-            to => new Proto.Billing.Billing.BillingClient(to).GetUserBillingAmountAsync(new CoinSelectRequest()), onError);
+            to => new Proto.Billing.Billing.BillingClient(to).GetUserBillingAmountAsync(new CoinSelectRequest()), onError, notifyRule);
         lacksBalance = reply == null;
         CurrencyDirty |= lacksBalance;
         if (reply == null) return;
@@ -80,7 +83,9 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
         breachTicket.Update(reply.BreachTicketInfo);
     }
 
-    public Task RetryBalanceAsync() => lacksBalance ? LoadBalanceAsync() : Task.CompletedTask;
+    public Task RetryBalanceAsync() => lacksBalance
+        ? LoadBalanceAsync(onError: null, NetworkErrorNotifyRule.Ignore)
+        : Task.CompletedTask;
 
     public Task RetryTicketsAsync() => lacksTickets ? LoadTicketAsync() : Task.CompletedTask;
 
