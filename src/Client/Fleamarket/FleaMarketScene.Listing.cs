@@ -9,7 +9,9 @@ partial class FleaMarketScene
 {
     async Task OpenInventoryForDisplayItem()
     {
-        if (!model.IsEventKnown && !await model.LoadEventInfoAsync(isMyStore: true).WaitAsync(Left)) return;
+        // An old limit of 0 would leave nothing to list.
+        if (!model.IsEventKnown && !await model.LoadEventInfoAsync(isMyStore: true).WaitAsync(Left)
+            && model.EventInfo.RemainingOnlyOneItemCount == 0) return;
         if (await model.GetDisplayableUserItemsAsync().WaitAsync(Left) is not { } items) return;
 
         var offered = model.EventInfo.RemainingOnlyOneItemCount == 0 ? [.. items.Where(item => item.Stock > 1)] : items;

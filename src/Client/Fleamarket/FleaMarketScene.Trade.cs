@@ -34,9 +34,9 @@ partial class FleaMarketScene
         {
             await PlayAnim(isPurchase: true);
             await Callbacks.WaitAsync(onFinish => Service.ItemGetAnimation.PlayGet(item, onFinish), Left);
-            await UserModel.Wallet.RetryBalanceAsync().WaitAsync(Left);
         }
         await RefreshList();
+        await UserModel.Wallet.RetryBalanceAsync().WaitAsync(Left);
     }
 
     async Task OpenBuyVoziPopup()
