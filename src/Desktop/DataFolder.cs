@@ -28,12 +28,12 @@ static class DataFolder
                 "データのフォルダーに、\nゲーム以外のものが入っています。\n空のフォルダーをお使いください。");
     });
 
-    /// <summary>Deletes what a stopped server has stored, and nothing else.</summary>
+    /// <summary>Deletes what a stopped server has stored, and nothing else. A file that was damaged may be somebody else's.</summary>
     public static void DeleteWorld(string serverFolder)
     {
-        foreach (var file in Directory.GetFiles(serverFolder, WorldFiles)) File.Delete(file);
-        var pictures = Path.Combine(serverFolder, "pictures");
-        if (Directory.Exists(pictures)) Directory.Delete(pictures, recursive: true);
+        var world = Find(serverFolder, WorldFiles).Where(file => !Path.GetFileName(file).Contains(".damaged-"));
+        var pictures = Find(Path.Combine(serverFolder, "pictures"), "*").Where(IsServersPicture);
+        foreach (var file in world.Concat(pictures).ToList()) File.Delete(file);
     }
 
     /// <summary>Makes the folder, checks that it can be written, and has the engine keep its files there.</summary>
@@ -65,6 +65,9 @@ static class DataFolder
         || new DirectoryInfo(folder).EnumerateFileSystemInfos().All(IsRest);
 
     static IEnumerable<string> Find(string folder, string files) => Directory.Exists(folder) ? Directory.EnumerateFiles(folder, files) : [];
+
+    static bool IsServersPicture(string file) =>
+        Path.GetFileNameWithoutExtension(file) is { Length: >= 24 } name && name.All(char.IsAsciiHexDigitLower);
 
     /// <summary>Other programs may call their database a world, too. One that shows no tables can be the game's own, damaged.</summary>
     static bool IsWorld(string file)

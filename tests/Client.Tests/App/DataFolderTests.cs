@@ -82,6 +82,20 @@ public sealed class DataFolderTests : IDisposable
         Assert.Throws<StartException>(() => DataFolder.Use(folder));
     }
 
+    [Fact]
+    public void A_deleted_world_takes_only_its_own_files_along()
+    {
+        const string Others = "server/notes.txt server/pictures/cafe.jpg server/world.db.damaged-20261230-102535510";
+        Fill(Others);
+        var before = List();
+        Fill("server/world.db server/world.db-wal server/world.copy.db server/pictures/568b22482ab8a53ed6db1bfc.jpg");
+        Fill("server/pictures/7edd45541b6f1b16974d85ae01234567.png");
+
+        DataFolder.DeleteWorld($"{folder}/server");
+
+        Assert.Equal(before, List());
+    }
+
     /// <summary>Makes empty files, and folders where a name ends with a slash.</summary>
     void Fill(string content)
     {
