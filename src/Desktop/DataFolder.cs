@@ -1,15 +1,13 @@
 namespace Desktop;
 
 using System.Text;
+using System.Text.RegularExpressions;
 using Engine;
 
 /// <summary>The folder of the player's data. It holds the key to the account, so other users must not look into it.</summary>
-static class DataFolder
+static partial class DataFolder
 {
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
-
-    /// <summary>With their copies, and those that were damaged.</summary>
-    const string WorldFiles = "world.*db*";
 
     public static string Default =>
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify)
@@ -28,11 +26,11 @@ static class DataFolder
                 "データのフォルダーに、\nゲーム以外のものが入っています。\n空のフォルダーをお使いください。");
     });
 
-    /// <summary>Deletes what a stopped server has stored, and nothing else. A file that was damaged may be somebody else's.</summary>
+    /// <summary>Deletes what a stopped server has stored, and nothing else: backups stay, and what was set aside as damaged.</summary>
     public static void DeleteWorld(string serverFolder)
     {
-        var world = Find(serverFolder, WorldFiles).Where(file => !Path.GetFileName(file).Contains(".damaged-"));
-        var pictures = Find(Path.Combine(serverFolder, "pictures"), "*").Where(IsServersPicture);
+        var world = Find(serverFolder, "*").Where(file => WorldFile.IsMatch(Path.GetFileName(file)));
+        var pictures = Find(Path.Combine(serverFolder, "pictures"), "*").Where(file => PictureFile.IsMatch(Path.GetFileName(file)));
         foreach (var file in world.Concat(pictures).ToList()) File.Delete(file);
     }
 
@@ -59,27 +57,40 @@ static class DataFolder
     }
 
     static bool IsOwn(string folder) => !Directory.Exists(folder)
-        || Find(ServerIn(folder), WorldFiles).Any(IsWorld)
+        || HoldsWorld(ServerIn(folder))
         || Find(Path.Combine(folder, "data"), "prefs.copy.json*").Any()
         || Directory.Exists(Path.Combine(folder, "cache", "lmc"))
         || new DirectoryInfo(folder).EnumerateFileSystemInfos().All(IsRest);
 
     static IEnumerable<string> Find(string folder, string files) => Directory.Exists(folder) ? Directory.EnumerateFiles(folder, files) : [];
 
-    static bool IsServersPicture(string file) =>
-        Path.GetFileNameWithoutExtension(file) is { Length: >= 24 } name && name.All(char.IsAsciiHexDigitLower);
+    [GeneratedRegex(@"^world(\.copy)?\.db(-wal|-shm|-journal|\.next)?$")]
+    private static partial Regex WorldFile { get; }
 
-    /// <summary>Other programs may call their database a world, too. One that shows no tables can be the game's own, damaged.</summary>
-    static bool IsWorld(string file)
+    [GeneratedRegex(@"^[0-9a-f]{24}([0-9a-f]{8})?\.(png|jpg)$")]
+    private static partial Regex PictureFile { get; }
+
+    /// <summary>Other programs may call their database a world, too. A start that was killed at once leaves one without content.</summary>
+    static bool HoldsWorld(string serverFolder)
     {
-        const int LargestPage = 65536, ListOfTables = 100, Branch = 5;
-        using var database = File.OpenRead(file);
-        var start = new byte[LargestPage];
-        var tables = Encoding.Latin1.GetString(start, 0, database.ReadAtLeast(start, start.Length, throwOnEndOfStream: false));
-        if (tables.Contains("(type TEXT, owner INTEGER, id TEXT")) return true;
+        var files = Find(serverFolder, "world.*db*").Where(file => !file.EndsWith("-journal", StringComparison.Ordinal))
+            .Select(ReadStart).ToList();
+        return files.Exists(file => file.Contains("(type TEXT, owner INTEGER, id TEXT")) || (files.Count > 0 && files.TrueForAll(IsBlank));
+    }
 
-        // A long list of tables has branched, and stands further back. Something written by hand has no zeros.
-        return !tables.Contains("CREATE TABLE") && start[ListOfTables] != Branch && (tables == "" || tables.Contains('\0'));
+    static bool IsBlank(string file)
+    {
+        const int CountOfTables = 103;
+        return file == ""
+            || (file.StartsWith("SQLite format 3", StringComparison.Ordinal) && file.Skip(CountOfTables).Take(2).All(part => part == '\0'));
+    }
+
+    static string ReadStart(string file)
+    {
+        const int LargestPage = 65536;
+        using var stream = File.OpenRead(file);
+        var start = new byte[LargestPage];
+        return Encoding.Latin1.GetString(start, 0, stream.ReadAtLeast(start, start.Length, throwOnEndOfStream: false));
     }
 
     /// <summary>All that is left of a game when its player has deleted the rest, or when its first start was killed.</summary>

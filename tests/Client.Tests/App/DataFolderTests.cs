@@ -55,40 +55,56 @@ public sealed class DataFolderTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, 4096)]
-    [InlineData(1, 65536)]
-    [InlineData(200, 4096)]
-    public void Another_programs_database_is_refused_although_it_has_the_worlds_name(int tables, int pageSize)
+    [InlineData(1, "page_size=4096")]
+    [InlineData(1, "page_size=65536")]
+    [InlineData(200, "page_size=4096")]
+    // Still running, or crashed: the tables haven't reached the file yet.
+    [InlineData(1, "journal_mode=WAL")]
+    public void Another_programs_database_is_refused_although_it_has_the_worlds_name(int tables, string setting)
     {
         Fill("server/");
-        using (var database = new SqliteConnection($"Data Source={folder}/server/world.db;Pooling=False"))
-        {
-            database.Open();
-            using var command = database.CreateCommand();
-            command.CommandText = $"PRAGMA page_size={pageSize}; BEGIN;"
-                + string.Concat(Enumerable.Range(0, tables).Select(i => $"CREATE TABLE documents{i} (name TEXT);")) + "COMMIT";
-            command.ExecuteNonQuery();
-        }
+        using var database = new SqliteConnection($"Data Source={folder}/server/world.db;Pooling=False");
+        database.Open();
+        using var command = database.CreateCommand();
+        command.CommandText = $"PRAGMA {setting}; BEGIN;"
+            + string.Concat(Enumerable.Range(0, tables).Select(i => $"CREATE TABLE documents{i} (name TEXT);")) + "COMMIT";
+        command.ExecuteNonQuery();
+
+        Assert.Throws<StartException>(() => DataFolder.Use(folder));
+    }
+
+    [Theory]
+    [InlineData("once upon a time")]
+    [InlineData("\0\u0001\u0002 a game's map \0\0")]
+    public void Another_kind_of_file_is_refused_although_it_has_the_worlds_name(string content)
+    {
+        Fill("server/world.db");
+        File.WriteAllText($"{folder}/server/world.db", content);
 
         Assert.Throws<StartException>(() => DataFolder.Use(folder));
     }
 
     [Fact]
-    public void A_text_is_refused_although_it_has_the_worlds_name()
+    public void A_first_start_that_was_killed_before_its_world_held_anything_leaves_a_folder_that_opens()
     {
-        Fill("server/world.db");
-        File.WriteAllText($"{folder}/server/world.db", "once upon a time");
+        Fill("server/");
+        using var database = new SqliteConnection($"Data Source={folder}/server/world.db;Pooling=False");
+        database.Open();
+        using var command = database.CreateCommand();
+        command.CommandText = "PRAGMA locking_mode=EXCLUSIVE; PRAGMA journal_mode=WAL";
+        command.ExecuteNonQuery();
 
-        Assert.Throws<StartException>(() => DataFolder.Use(folder));
+        DataFolder.Use(folder);
     }
 
     [Fact]
     public void A_deleted_world_takes_only_its_own_files_along()
     {
-        const string Others = "server/notes.txt server/pictures/cafe.jpg server/world.db.damaged-20261230-102535510";
-        Fill(Others);
+        Fill("server/notes.txt server/world.db.bak server/world.db.damaged-20261230-102535510 server/world2.db");
+        Fill("server/pictures/cafe.jpg server/pictures/568b22482ab8a53ed6db1bfc.gif server/pictures/568b22482ab8a53ed6db1bfcaf.jpg");
         var before = List();
-        Fill("server/world.db server/world.db-wal server/world.copy.db server/pictures/568b22482ab8a53ed6db1bfc.jpg");
+        Fill("server/world.db server/world.db-wal server/world.copy.db server/world.copy.db.next");
+        Fill("server/pictures/568b22482ab8a53ed6db1bfc.jpg");
         Fill("server/pictures/7edd45541b6f1b16974d85ae01234567.png");
 
         DataFolder.DeleteWorld($"{folder}/server");
