@@ -1,11 +1,9 @@
 namespace Desktop;
 
-using System.Text;
-using System.Text.RegularExpressions;
 using Engine;
 
 /// <summary>The folder of the player's data. It holds the key to the account, so other users must not look into it.</summary>
-static partial class DataFolder
+static class DataFolder
 {
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
@@ -26,12 +24,13 @@ static partial class DataFolder
                 "データのフォルダーに、\nゲーム以外のものが入っています。\n空のフォルダーをお使いください。");
     });
 
-    /// <summary>Deletes what a stopped server has stored, and nothing else: backups stay, and what was set aside as damaged.</summary>
+    /// <summary>
+    /// Deletes a stopped server's world and nothing else. Its pictures stay: nobody could tell them from others that a player keeps there.
+    /// </summary>
     public static void DeleteWorld(string serverFolder)
     {
-        var world = Find(serverFolder, "*").Where(file => WorldFile.IsMatch(Path.GetFileName(file)));
-        var pictures = Find(Path.Combine(serverFolder, "pictures"), "*").Where(file => PictureFile.IsMatch(Path.GetFileName(file)));
-        foreach (var file in world.Concat(pictures).ToList()) File.Delete(file);
+        foreach (var file in (string[])["world.db", "world.copy.db"])
+            foreach (var side in (string[])["", "-wal", "-shm", "-journal", ".next"]) File.Delete(Path.Combine(serverFolder, file + side));
     }
 
     /// <summary>Makes the folder, checks that it can be written, and has the engine keep its files there.</summary>
@@ -52,45 +51,31 @@ static partial class DataFolder
 
         // Without it the game would wait for its pictures for ever.
         var cache = Path.Combine(folder, "cache");
-        Check(cache, () => Probe(Files.Cache));
+        Check(cache, () =>
+        {
+            Probe(Files.Cache);
+            // By this the next start knows the folder again, even if this one is killed while the server makes its world.
+            Directory.CreateDirectory(Path.Combine(cache, "lmc"));
+        });
         foreach (var part in Directory.GetDirectories(cache)) Check(part, () => Probe(part));
     }
 
     static bool IsOwn(string folder) => !Directory.Exists(folder)
-        || HoldsWorld(ServerIn(folder))
+        || Find(ServerIn(folder), "world.*db*").Any(IsWorld)
         || Find(Path.Combine(folder, "data"), "prefs.copy.json*").Any()
         || Directory.Exists(Path.Combine(folder, "cache", "lmc"))
         || new DirectoryInfo(folder).EnumerateFileSystemInfos().All(IsRest);
 
     static IEnumerable<string> Find(string folder, string files) => Directory.Exists(folder) ? Directory.EnumerateFiles(folder, files) : [];
 
-    [GeneratedRegex(@"^world(\.copy)?\.db(-wal|-shm|-journal|\.next)?$")]
-    private static partial Regex WorldFile { get; }
-
-    [GeneratedRegex(@"^[0-9a-f]{24}([0-9a-f]{8})?\.(png|jpg)$")]
-    private static partial Regex PictureFile { get; }
-
-    /// <summary>Other programs may call their database a world, too. A start that was killed at once leaves one without content.</summary>
-    static bool HoldsWorld(string serverFolder)
+    /// <summary>Other programs may call their database a world, too.</summary>
+    static bool IsWorld(string file)
     {
-        var files = Find(serverFolder, "world.*db*").Where(file => !file.EndsWith("-journal", StringComparison.Ordinal))
-            .Select(ReadStart).ToList();
-        return files.Exists(file => file.Contains("(type TEXT, owner INTEGER, id TEXT")) || (files.Count > 0 && files.TrueForAll(IsBlank));
-    }
-
-    static bool IsBlank(string file)
-    {
-        const int CountOfTables = 103;
-        return file == ""
-            || (file.StartsWith("SQLite format 3", StringComparison.Ordinal) && file.Skip(CountOfTables).Take(2).All(part => part == '\0'));
-    }
-
-    static string ReadStart(string file)
-    {
-        const int LargestPage = 65536;
-        using var stream = File.OpenRead(file);
-        var start = new byte[LargestPage];
-        return Encoding.Latin1.GetString(start, 0, stream.ReadAtLeast(start, start.Length, throwOnEndOfStream: false));
+        const int FirstPages = 16384;
+        using var database = File.OpenRead(file);
+        var start = new byte[FirstPages];
+        database.ReadAtLeast(start, start.Length, throwOnEndOfStream: false);
+        return start.AsSpan().IndexOf("(type TEXT, owner INTEGER, id TEXT"u8) >= 0;
     }
 
     /// <summary>All that is left of a game when its player has deleted the rest, or when its first start was killed.</summary>
@@ -106,7 +91,7 @@ static partial class DataFolder
 
     static void Check(string folder, Action use)
     {
-        if (File.Exists(folder)) throw new StartException($"The data folder {folder} is a file.");
+        if (File.Exists(folder)) throw new StartException($"The data folder {folder} is no folder.");
 
         try
         {

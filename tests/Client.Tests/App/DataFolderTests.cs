@@ -85,14 +85,10 @@ public sealed class DataFolderTests : IDisposable
     }
 
     [Fact]
-    public void A_first_start_that_was_killed_before_its_world_held_anything_leaves_a_folder_that_opens()
+    public void A_first_start_that_was_killed_while_it_made_the_world_leaves_a_folder_that_opens()
     {
-        Fill("server/");
-        using var database = new SqliteConnection($"Data Source={folder}/server/world.db;Pooling=False");
-        database.Open();
-        using var command = database.CreateCommand();
-        command.CommandText = "PRAGMA locking_mode=EXCLUSIVE; PRAGMA journal_mode=WAL";
-        command.ExecuteNonQuery();
+        DataFolder.Use(folder);
+        File.WriteAllText($"{folder}/server/world.db", "");
 
         DataFolder.Use(folder);
     }
@@ -100,26 +96,24 @@ public sealed class DataFolderTests : IDisposable
     [Fact]
     public void A_deleted_world_takes_only_its_own_files_along()
     {
-        Fill("server/notes.txt server/world.db.bak server/world.db.damaged-20261230-102535510 server/world2.db");
-        Fill("server/pictures/cafe.jpg server/pictures/568b22482ab8a53ed6db1bfc.gif server/pictures/568b22482ab8a53ed6db1bfcaf.jpg");
+        Fill("server/notes.txt server/world.db.bak server/world.db.damaged-20261230-102535510 server/world2.db server/pictures/cafe.jpg");
         var before = List();
         Fill("server/world.db server/world.db-wal server/world.copy.db server/world.copy.db.next");
-        Fill("server/pictures/568b22482ab8a53ed6db1bfc.jpg");
-        Fill("server/pictures/7edd45541b6f1b16974d85ae01234567.png");
 
         DataFolder.DeleteWorld($"{folder}/server");
 
         Assert.Equal(before, List());
     }
 
-    /// <summary>Makes empty files, and folders where a name ends with a slash.</summary>
-    void Fill(string content)
+    /// <summary>Makes files, and folders where a name ends with a slash. Only a world has content.</summary>
+    void Fill(string names)
     {
-        foreach (var name in content.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var name in names.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             var path = Path.Combine(folder, name);
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            if (!name.EndsWith('/')) File.WriteAllText(path, "");
+            var content = name.Contains("world.") ? "CREATE TABLE documents (type TEXT, owner INTEGER, id TEXT, json TEXT" : "";
+            if (!name.EndsWith('/')) File.WriteAllText(path, content);
         }
     }
 

@@ -34,9 +34,11 @@ public sealed class PictureTests
         world.Time.Now += TimeSpan.FromMinutes(59);
         world.Server.World.Act(player.Id, call => call.Get<ProfileState>(call.Me));
         Assert.Contains(Path.GetFileName(kept), Files());
+        var copy = $"{Path.GetFileNameWithoutExtension(kept)} (copy).jpg";
+        File.WriteAllBytes(Path.Combine(world.Server.World.Pictures.Folder, copy), jpeg);
         world.Time.Now += TimeSpan.FromMinutes(2);
         world.Server.World.Act(player.Id, call => call.Get<ProfileState>(call.Me));
-        Assert.Empty(Files());
+        Assert.Equal([copy], Files());
 
         string[] Files() => [.. Directory.GetFiles(world.Server.World.Pictures.Folder).Select(file => Path.GetFileName(file))];
     }
