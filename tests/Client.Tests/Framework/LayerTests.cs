@@ -126,9 +126,10 @@ public class LayerTests
     public void A_popup_that_closes_below_another_takes_its_dark_along()
     {
         using var phone = Start();
+        LoggedPage.Acts = static async (page, what) => await Wait.Frames(what == "close" ? 10 : 1, page.Gone);
         var below = layers.Add(LayerType.Back, DayOfWeek.Monday, popup, overlap: false);
         layers.Add(LayerType.Front, DayOfWeek.Tuesday, popup, overlap: false);
-        below.Close(force: true);
+        below.Close();
         phone.Step();
         Assert.Equal(0.5f, Darkness());
     }

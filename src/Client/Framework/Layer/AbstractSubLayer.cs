@@ -7,7 +7,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     /// <summary>So long a curtain outlasts its screen, since the next popup may open a moment later.</summary>
     const int LastingFrames = 4;
 
-    /// <summary>While the player has to wait, it stays no longer than this, and goes slowly, or a popup that comes just then would flash.</summary>
+    /// <summary>While the player waits, it stays no longer than this, and goes slowly, or a popup that comes just then would flash.</summary>
     const int LongestFrames = 30;
     const double CurtainFadeTime = 0.3;
 
@@ -135,6 +135,8 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     {
         IsClosing = true;
         Interactable = false;
+        // Two curtains would darken everything twice.
+        if (stack.IsDarkAbove(this)) CloseCurtain();
         try
         {
             closing.Raise(Unit.Default);
@@ -149,8 +151,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
             }
             finally
             {
-                if (stack.IsDarkAbove(this)) CloseCurtain();
-                else LeaveCurtainAsync().Forget();
+                LeaveCurtainAsync().Forget();
                 Node.Destroy();
             }
         }

@@ -14,6 +14,9 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
     /// <summary>While set, back keys do nothing, and taps on curtains only where nothing else closes the screen.</summary>
     public bool IgnoreBackKey { get; set; }
 
+    /// <summary>From the bottom to the top, with those that are closing.</summary>
+    IEnumerable<AbstractSubLayer<TLayerKey, TSubKey>> All => layerOrder.Values.SelectMany(layer => layer.List.All);
+
     /// <summary>Whether the player has to wait. A closed popup's curtain stays for a moment then, since another may follow.</summary>
     public Func<bool> IsBusy { get; init; } = static () => false;
 
@@ -77,9 +80,9 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
 
         // It lies above what it has opened itself by now. It may also have closed itself.
         if (layer.List.Remove(subLayer)) layer.List.Add(subLayer);
-        // Two curtains would darken everything twice.
+        // It takes over from those that are on their way out.
         if (subLayer.Darkens)
-            foreach (var each in layerOrder.Values) each.List.CloseLeavingCurtains();
+            foreach (var leaving in All.Where(each => each.IsClosing)) leaving.CloseCurtain();
         ResetSiblingIndex();
         return subLayer;
     }
@@ -148,7 +151,7 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
 
     /// <summary>Whether another popup above this one darkens everything, too.</summary>
     internal bool IsDarkAbove(AbstractSubLayer<TLayerKey, TSubKey> subLayer) =>
-        layerOrder.Values.SelectMany(layer => layer.List.All).SkipWhile(each => each != subLayer).Any(each => each.Darkens);
+        All.SkipWhile(each => each != subLayer).Any(each => each.Darkens);
 
     public void ResetSiblingIndex()
     {

@@ -28,11 +28,6 @@ public sealed class SubLayerList<TLayerKey, TSubKey> where TLayerKey : struct, E
     public AbstractSubLayer<TLayerKey, TSubKey>? FirstOrDefault(Predicate<AbstractSubLayer<TLayerKey, TSubKey>> func) =>
         subLayers.FindLast(func);
 
-    internal void CloseLeavingCurtains()
-    {
-        foreach (var leaving in all.Except(subLayers)) leaving.CloseCurtain();
-    }
-
     /// <summary>Puts the screens and their curtains into their order.</summary>
     internal void ResetSiblingIndex()
     {

@@ -36,8 +36,6 @@ public sealed class ShopThankBuy : AbstractSubLayer
             // The goods are paid for, so the purchase goes on also without its model.
             if (this.Live() is not null)
             {
-                // What follows has a curtain too, and both would darken the store for a frame.
-                Node.Active = false;
                 onComplete?.Invoke();
                 Close();
             }
