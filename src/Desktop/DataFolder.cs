@@ -51,12 +51,7 @@ static class DataFolder
 
         // Without it the game would wait for its pictures for ever.
         var cache = Path.Combine(folder, "cache");
-        Check(cache, () =>
-        {
-            Probe(Files.Cache);
-            // By this the next start knows the folder again, even if this one is killed while the server makes its world.
-            Directory.CreateDirectory(Path.Combine(cache, "lmc"));
-        });
+        Check(cache, () => Probe(Files.Cache));
         foreach (var part in Directory.GetDirectories(cache)) Check(part, () => Probe(part));
     }
 
@@ -82,10 +77,16 @@ static class DataFolder
     static bool IsRest(FileSystemInfo entry) => entry.Name switch
     {
         "pictures" or "clock" or "errors.log" or "errors.old.log" => true,
-        "cache" or "data" or "server" => entry is DirectoryInfo part && part.EnumerateFiles("*", SearchOption.AllDirectories).All(IsProbe),
+        "cache" or "data" or "server" => entry is DirectoryInfo part
+            && part.EnumerateFiles("*", SearchOption.AllDirectories).All(file => IsProbe(file) || IsBegunWorld(file)),
         "links" => entry is FileInfo { Length: 0, DirectoryName: { } folder } && Directory.Exists(ServerIn(folder)),
         _ => IsProbe(entry),
     };
+
+    /// <summary>No table fits into a database of one page.</summary>
+    static bool IsBegunWorld(FileInfo file) =>
+        file is { Length: <= 4096, Directory: { Name: "server", Parent: { } folder } }
+        && file.Name.StartsWith("world.db", StringComparison.Ordinal) && Directory.Exists(Path.Combine(folder.FullName, "data"));
 
     static bool IsProbe(FileSystemInfo entry) => entry.Name.StartsWith(".probe-", StringComparison.Ordinal);
 

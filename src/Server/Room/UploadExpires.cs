@@ -9,9 +9,10 @@ sealed class UploadExpires : AgendaEntry
 
     protected internal override void Run(Call call)
     {
-        foreach (var file in call.Pictures.Forget(Name))
-        {
-            if (call.Find<Picture>(call.Me, Path.GetFileName(file)) is null) File.Delete(file);
-        }
+        var files = call.Pictures.Forget(Name);
+        // Beside a picture that was completed lie at most copies that the player has made of it.
+        if (Array.Exists(files, file => call.Find<Picture>(call.Me, Path.GetFileName(file)) is not null)) return;
+
+        foreach (var file in files) File.Delete(file);
     }
 }

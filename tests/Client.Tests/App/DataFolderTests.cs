@@ -87,8 +87,9 @@ public sealed class DataFolderTests : IDisposable
     [Fact]
     public void A_first_start_that_was_killed_while_it_made_the_world_leaves_a_folder_that_opens()
     {
-        DataFolder.Use(folder);
-        File.WriteAllText($"{folder}/server/world.db", "");
+        Fill("data/ cache/ server/");
+        File.WriteAllBytes($"{folder}/server/world.db", new byte[4096]);
+        File.WriteAllBytes($"{folder}/server/world.db-wal", new byte[56]);
 
         DataFolder.Use(folder);
     }
