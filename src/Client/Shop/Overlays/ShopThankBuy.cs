@@ -36,6 +36,8 @@ public sealed class ShopThankBuy : AbstractSubLayer
             // The goods are paid for, so the purchase goes on also without its model.
             if (this.Live() is not null)
             {
+                // It would show through the next popup's curtain for a frame.
+                Alpha = 0;
                 onComplete?.Invoke();
                 Close();
             }
