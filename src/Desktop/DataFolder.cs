@@ -83,7 +83,7 @@ static class DataFolder
         _ => IsProbe(entry),
     };
 
-    /// <summary>No table fits into a database of one page.</summary>
+    /// <summary>It has only its first page, on which no table stands.</summary>
     static bool IsBegunWorld(FileInfo file) =>
         file is { Length: <= 4096, Directory: { Name: "server", Parent: { } folder } }
         && file.Name.StartsWith("world.db", StringComparison.Ordinal) && Directory.Exists(Path.Combine(folder.FullName, "data"));

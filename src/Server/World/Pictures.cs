@@ -2,16 +2,21 @@ namespace Varnel.Ostrel.Server.World;
 
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
+using System.Text.RegularExpressions;
 using Microsoft.AspNetCore.Http;
 
 /// <summary>The players' pictures, and the one-time addresses to which they are sent.</summary>
-public sealed class Pictures(string folder)
+public sealed partial class Pictures(string folder)
 {
     const int Largest = 8 << 20;
 
     static readonly byte[] png = [0x89, (byte)'P', (byte)'N', (byte)'G', 0x0D, 0x0A, 0x1A, 0x0A], jpeg = [0xFF, 0xD8, 0xFF];
 
     readonly ConcurrentDictionary<string, Upload> uploads = new();
+
+    /// <summary>A player may have put copies beside the pictures.</summary>
+    [GeneratedRegex(@"^[0-9a-f]{32}\.(png|jpg)$")]
+    private static partial Regex FileName { get; }
 
     public string Folder { get; } = Directory.CreateDirectory(folder).FullName;
 
@@ -33,7 +38,7 @@ public sealed class Pictures(string folder)
         {
             if (upload.Name == name) uploads.TryRemove(key, out _);
         }
-        return Directory.GetFiles(Folder, $"{name}*");
+        return [.. Directory.EnumerateFiles(Folder, $"{name}*").Where(file => FileName.IsMatch(Path.GetFileName(file)))];
     }
 
     /// <summary>The file name of a picture that has arrived, once.</summary>
