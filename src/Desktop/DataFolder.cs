@@ -83,10 +83,11 @@ static class DataFolder
         _ => IsProbe(entry),
     };
 
-    /// <summary>It has only its first page, on which no table stands.</summary>
+    /// <summary>It has its first page at most, and no table yet.</summary>
     static bool IsBegunWorld(FileInfo file) =>
         file is { Length: <= 4096, Directory: { Name: "server", Parent: { } folder } }
-        && file.Name.StartsWith("world.db", StringComparison.Ordinal) && Directory.Exists(Path.Combine(folder.FullName, "data"));
+        && file.Name.StartsWith("world.db", StringComparison.Ordinal) && Directory.Exists(Path.Combine(folder.FullName, "data"))
+        && !File.ReadAllText(file.FullName).Contains("CREATE TABLE", StringComparison.OrdinalIgnoreCase);
 
     static bool IsProbe(FileSystemInfo entry) => entry.Name.StartsWith(".probe-", StringComparison.Ordinal);
 

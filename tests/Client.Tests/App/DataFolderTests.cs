@@ -58,11 +58,12 @@ public sealed class DataFolderTests : IDisposable
     [InlineData(1, "page_size=4096")]
     [InlineData(1, "page_size=65536")]
     [InlineData(200, "page_size=4096")]
+    [InlineData(1, "page_size=1024")]
     // Still running, or crashed: the tables haven't reached the file yet.
     [InlineData(1, "journal_mode=WAL")]
     public void Another_programs_database_is_refused_although_it_has_the_worlds_name(int tables, string setting)
     {
-        Fill("server/");
+        Fill("data/ server/");
         using var database = new SqliteConnection($"Data Source={folder}/server/world.db;Pooling=False");
         database.Open();
         using var command = database.CreateCommand();
