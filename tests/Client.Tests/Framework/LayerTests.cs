@@ -134,6 +134,26 @@ public class LayerTests
         Assert.Equal(0.5f, Darkness());
     }
 
+    /// <summary>An answer often opens the next popup before the question itself closes. What was open before stays shielded from taps.</summary>
+    [Fact]
+    public void A_question_takes_its_curtain_along_when_it_has_just_opened_the_next_popup_below()
+    {
+        using var phone = Start();
+        LoggedPage.Acts = static async (page, what) => await Wait.Frames(what == "close" ? 10 : 1, page.Gone);
+        var question = layers.Add(LayerType.Front, DayOfWeek.Monday, popup, overlap: false);
+        layers.Add(LayerType.Back, DayOfWeek.Tuesday, popup, overlap: false);
+        question.Close();
+        phone.Run(0.05);
+        Assert.Equal((0.5f, "Monday"), (Darkness(), Order(LayerType.Front)));
+
+        phone.Run(0.5);
+        question = layers.Add(LayerType.Front, DayOfWeek.Monday, popup, overlap: false);
+        phone.Run(0.1);
+        question.Close();
+        phone.Run(0.05);
+        Assert.Equal((1, "curtain Monday"), (Darkness(), Order(LayerType.Front)));
+    }
+
     [Fact]
     public void During_a_long_call_the_page_brightens_slowly_and_darkens_no_more()
     {

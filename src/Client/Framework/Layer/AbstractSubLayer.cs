@@ -45,6 +45,8 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     /// <summary>Nothing below can be seen now. A closed popup's curtain would still lie there when this opens again.</summary>
     protected virtual bool HidesAll => false;
 
+    internal bool IsOpening { get; private set; } = true;
+
     /// <summary>On its way out, and no longer listed.</summary>
     public bool IsClosing { get; private set; }
 
@@ -128,6 +130,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
             Close(force: true);
             throw;
         }
+        IsOpening = false;
         if (!IsClosing) Interactable = true;
     }
 
@@ -136,7 +139,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         IsClosing = true;
         Interactable = false;
         // Two curtains would darken everything twice.
-        if (stack.IsDarkAbove(this)) CloseCurtain();
+        if (stack.IsDarkWithout(this)) CloseCurtain();
         try
         {
             closing.Raise(Unit.Default);
@@ -185,12 +188,12 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         if (curtain.Live() is not { } left) return;
 
         left.Get<Image>()!.Hits = false;
-        for (int frame = 0, calm = 0; calm < LastingFrames && (calm > 0 || frame < LongestFrames) && !stack.IsDarkAbove(this); frame++)
+        for (int frame = 0, calm = 0; calm < LastingFrames && (calm > 0 || frame < LongestFrames) && !stack.IsDarkWithout(this); frame++)
         {
             await Wait.Frames(1);
             calm = stack.IsBusy() ? 0 : calm + 1;
         }
-        if (stack.IsBusy() && !stack.IsDarkAbove(this)) await left.Add<Group>().TweenAlpha(0, CurtainFadeTime);
+        if (stack.IsBusy() && !stack.IsDarkWithout(this)) await left.Add<Group>().TweenAlpha(0, CurtainFadeTime);
         left.Destroy();
     }
 

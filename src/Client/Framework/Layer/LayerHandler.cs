@@ -149,9 +149,9 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
         }
     }
 
-    /// <summary>Whether another popup above this one darkens everything, too.</summary>
-    internal bool IsDarkAbove(AbstractSubLayer<TLayerKey, TSubKey> subLayer) =>
-        All.SkipWhile(each => each != subLayer).Any(each => each.Darkens);
+    /// <summary>Whether another popup darkens everything, too: one above this, or one that is just opening.</summary>
+    internal bool IsDarkWithout(AbstractSubLayer<TLayerKey, TSubKey> subLayer) =>
+        All.SkipWhile(each => each != subLayer).Concat(All.Where(each => each.IsOpening)).Any(each => each.Darkens);
 
     public void ResetSiblingIndex()
     {
