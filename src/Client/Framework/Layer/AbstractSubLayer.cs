@@ -209,7 +209,8 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         button.TakesEnter = TakesBackWhileLocked;
         button.Clicked.Subscribe(_ =>
         {
-            if (!IgnoreCurtainBack) OnBackInternal(BackReason.Curtain);
+            // While it opens, taps on the screen itself fall through to here.
+            if (!IgnoreCurtainBack && !IsOpening) OnBackInternal(BackReason.Curtain);
         }).AddTo(curtain);
         return curtain;
     }
