@@ -214,17 +214,6 @@ public class LayerTests
         Assert.False(layers.OnBack());
     }
 
-    [Fact]
-    public void A_tap_on_a_popup_that_still_opens_doesnt_close_it()
-    {
-        using var phone = Start();
-        LoggedPage.Acts = static async (page, _) => await Wait.Seconds(0.5, page.Gone);
-        layers.Add(LayerType.Back, DayOfWeek.Tuesday, popup, overlap: false);
-        phone.Run(0.1);
-        phone.Tap(new Vector2(375, 667));
-        Assert.Equal("Tuesday open", Heard());
-    }
-
     /// <summary>However a screen is closed while it opens, it must go, and take its curtain along.</summary>
     [Theory]
     [InlineData("at once")]

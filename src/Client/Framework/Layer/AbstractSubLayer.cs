@@ -209,8 +209,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         button.TakesEnter = TakesBackWhileLocked;
         button.Clicked.Subscribe(_ =>
         {
-            // While it opens, taps on the screen itself fall through to here.
-            if (!IgnoreCurtainBack && !IsOpening) OnBackInternal(BackReason.Curtain);
+            if (!IgnoreCurtainBack) OnBackInternal(BackReason.Curtain);
         }).AddTo(curtain);
         return curtain;
     }
