@@ -7,6 +7,8 @@ using Varnel.Ostrel;
 
 public class LayerTests
 {
+    const int RightBefore = -1, AsLastAct = -2;
+
     readonly LayerHandler<LayerType, DayOfWeek> layers;
     readonly List<Exception> failures = [];
     LoggedPage plain = null!, popup = null!, header = null!;
@@ -43,6 +45,11 @@ public class LayerTests
         .SelectMany(layer => layers.GetLayer(layer).Parent.Children).Where(child => child is { Name: "curtain", Active: true })
         .Sum(curtain => curtain.Get<Image>()!.Color.A * (curtain.Get<Group>()?.Alpha ?? 1));
 
+    static async Task CloseSlowlyAsync(LoggedPage page, string what)
+    {
+        for (var frame = 0; frame < (what == "close" ? 10 : 1); frame++) await Wait.Frames(1, page.Gone);
+    }
+
     [Fact]
     public void Screens_open_come_to_the_front_and_close_in_order()
     {
@@ -63,12 +70,12 @@ public class LayerTests
         second.Close();
         second.Close();
         Assert.False(layers.Exists(LayerType.Back, DayOfWeek.Tuesday));
-        phone.Run(0.1);
+        phone.Run(0.2);
         Assert.Equal("Tuesday close", Heard());
         Assert.Equal("Monday curtain Friday", Order(LayerType.Back));
 
         var all = layers.RemoveAll(LayerType.Back, force: true);
-        phone.Run(0.1);
+        phone.Run(0.2);
         Assert.True(all.IsCompletedSuccessfully);
         Assert.Equal("Friday force, Monday force", Heard());
         Assert.Equal("", Order(LayerType.Back));
@@ -93,65 +100,86 @@ public class LayerTests
     }
 
     /// <summary>
-    /// Whether the next popup opens as one begins to close, on its way out, a moment after it or after a call, nothing flashes below them.
+    /// Whether the next popup opens right before one closes, on its way out, as its last act, a moment after it or after a call, nothing
+    /// flashes below them.
     /// </summary>
     [Theory]
+    [InlineData(RightBefore)]
     [InlineData(0)]
+    [InlineData(0, false, LayerType.Front)]
     [InlineData(5)]
+    [InlineData(5, false, LayerType.Front)]
+    [InlineData(AsLastAct)]
     [InlineData(11)]
     [InlineData(13)]
     [InlineData(25)]
     [InlineData(3, true)]
-    public void From_one_popup_to_the_next_all_stays_equally_dark(int framesBetween, bool force = false)
+    public void From_one_popup_to_the_next_all_stays_equally_dark(int framesBetween, bool force = false, LayerType next = LayerType.Back)
     {
         using var phone = Start();
-        LoggedPage.Acts = async (page, what) => await Wait.Frames(what == "close" ? 10 : 1, page.Gone);
-        layers.Add(LayerType.Front, DayOfWeek.Monday, popup, overlap: false).Close(force);
+        LoggedPage.Acts = CloseSlowlyAsync;
+        void OpenNext() => layers.Add(next, DayOfWeek.Tuesday, popup, overlap: false);
+        var first = layers.Add(next == LayerType.Back ? LayerType.Front : LayerType.Back, DayOfWeek.Monday, popup, overlap: false);
+        if (framesBetween == AsLastAct) first.OnCloseAction(OpenNext);
+        if (framesBetween == RightBefore) OpenNext();
+        first.Close(force);
         var seen = new List<float>();
         for (var frame = 0; frame < 30; frame++)
         {
             busy = frame < framesBetween;
-            if (frame == framesBetween) layers.Add(LayerType.Back, DayOfWeek.Tuesday, popup, overlap: false);
+            if (frame == framesBetween) OpenNext();
             phone.Step();
             seen.Add(Darkness());
         }
         Assert.All(seen, dark => Assert.Equal(0.5f, dark));
 
-        layers.Remove(false, LayerType.Back, DayOfWeek.Tuesday).Forget();
+        layers.Remove(false, next, DayOfWeek.Tuesday).Forget();
         phone.Run(0.3);
         Assert.Equal(0, Darkness());
     }
 
     [Fact]
-    public void A_popup_that_closes_below_another_takes_its_dark_along()
+    public void A_popup_that_closes_below_another_keeps_its_curtain_to_the_end()
     {
         using var phone = Start();
-        LoggedPage.Acts = static async (page, what) => await Wait.Frames(what == "close" ? 10 : 1, page.Gone);
+        LoggedPage.Acts = CloseSlowlyAsync;
         var below = layers.Add(LayerType.Back, DayOfWeek.Monday, popup, overlap: false);
         layers.Add(LayerType.Front, DayOfWeek.Tuesday, popup, overlap: false);
+        phone.Step();
         below.Close();
         phone.Step();
+        Assert.Equal(1, Darkness());
+        phone.Run(0.2);
         Assert.Equal(0.5f, Darkness());
     }
 
-    /// <summary>An answer often opens the next popup before the question itself closes. What was open before stays shielded from taps.</summary>
     [Fact]
-    public void A_question_takes_its_curtain_along_when_it_has_just_opened_the_next_popup_below()
+    public void When_two_popups_close_in_turn_for_a_third_the_lower_one_doesnt_light_up()
     {
         using var phone = Start();
-        LoggedPage.Acts = static async (page, what) => await Wait.Frames(what == "close" ? 10 : 1, page.Gone);
-        var question = layers.Add(LayerType.Front, DayOfWeek.Monday, popup, overlap: false);
-        layers.Add(LayerType.Back, DayOfWeek.Tuesday, popup, overlap: false);
-        question.Close();
-        phone.Run(0.05);
-        Assert.Equal((0.5f, "Monday"), (Darkness(), Order(LayerType.Front)));
-
-        phone.Run(0.5);
-        question = layers.Add(LayerType.Front, DayOfWeek.Monday, popup, overlap: false);
+        var below = layers.Add(LayerType.Back, DayOfWeek.Monday, popup, overlap: false);
+        var above = layers.Add(LayerType.Front, DayOfWeek.Tuesday, popup, overlap: false);
         phone.Run(0.1);
-        question.Close();
-        phone.Run(0.05);
-        Assert.Equal((1, "curtain Monday"), (Darkness(), Order(LayerType.Front)));
+        above.OnCloseAction(() =>
+        {
+            layers.Add(LayerType.Front, DayOfWeek.Friday, popup, overlap: false);
+            below.Close();
+        });
+        above.Close();
+        for (; below.Live() != null; phone.Step()) Assert.Equal(1, Darkness());
+        Assert.Equal(0.5f, Darkness());
+    }
+
+    [Fact]
+    public void A_popup_that_comes_and_goes_while_another_closes_darkens_nothing_twice()
+    {
+        using var phone = Start();
+        LoggedPage.Acts = CloseSlowlyAsync;
+        layers.Add(LayerType.Front, DayOfWeek.Monday, popup, overlap: false).Close();
+        layers.Add(LayerType.Back, DayOfWeek.Tuesday, popup, overlap: false);
+        phone.Step();
+        layers.Add(LayerType.Back, DayOfWeek.Friday, popup, overlap: false).Close();
+        for (var frame = 0; frame < 30; frame++, phone.Step()) Assert.Equal(0.5f, Darkness());
     }
 
     [Fact]
@@ -179,7 +207,7 @@ public class LayerTests
         LoggedPage.Acts = static async (page, what) =>
         {
             if (page.Key == DayOfWeek.Tuesday && what == "open") page.Close();
-            await Wait.Frames(what == "close" ? 10 : 1, page.Gone);
+            await CloseSlowlyAsync(page, what);
         };
         layers.Add(LayerType.Front, DayOfWeek.Monday, popup, overlap: false).Close();
         layers.Add(LayerType.Back, DayOfWeek.Tuesday, popup, overlap: false);
@@ -256,7 +284,7 @@ public class LayerTests
             throw new InvalidOperationException("no way in");
         };
         layers.Add(LayerType.Back, DayOfWeek.Monday, popup, overlap: false);
-        phone.Run(0.2);
+        phone.Run(0.3);
         Assert.Equal("no way in", Assert.Single(failures).Message);
         Assert.Equal("", Order(LayerType.Back));
     }

@@ -5,7 +5,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     where TLayerKey : struct, Enum where TSubKey : struct, Enum
 {
     /// <summary>So long a curtain outlasts its screen, since the next popup may open a moment later.</summary>
-    const int LastingFrames = 4;
+    const int LastingFrames = 6;
 
     /// <summary>While the player waits, it stays no longer than this, and goes slowly, or a popup that comes just then would flash.</summary>
     const int LongestFrames = 30;
@@ -14,6 +14,10 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     static readonly Color DefaultCurtainColor = Color.Black.Fade(0.5f);
 
     readonly Signal<Unit> closing = new();
+    readonly long opened = Time.Frame;
+
+    /// <summary>They close as this opens, and darken everything to their end. The own curtain would do so twice, and stays clear.</summary>
+    readonly List<AbstractSubLayer<TLayerKey, TSubKey>> darkBefore = [];
 
     /// <summary>Leaves the texts of the screens below visible. They are painted in their own boxes and never show through.</summary>
     [FromTemplate] bool notHideNativeText = true;
@@ -45,8 +49,6 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     /// <summary>Nothing below can be seen now. A closed popup's curtain would still lie there when this opens again.</summary>
     protected virtual bool HidesAll => false;
 
-    internal bool IsOpening { get; private set; } = true;
-
     /// <summary>On its way out, and no longer listed.</summary>
     public bool IsClosing { get; private set; }
 
@@ -55,7 +57,8 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
 
     public bool HideNativeText => !notHideNativeText;
     public bool HasCurtain => curtain.Live() != null;
-    internal bool Darkens => !IsClosing && (HidesAll || (UseCurtain && CurtainColor.A > 0));
+    internal bool Darkens => !IsClosing && (HidesAll || (HasDarkCurtain && darkBefore.Count == 0));
+    bool HasDarkCurtain => UseCurtain && CurtainColor.A > 0;
     public Group? CanvasGroup => (field ??= Node.Get<Group>()).Live();
 
     /// <summary>While off, taps fall through to what lies below.</summary>
@@ -130,7 +133,6 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
             Close(force: true);
             throw;
         }
-        IsOpening = false;
         if (!IsClosing) Interactable = true;
     }
 
@@ -138,8 +140,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     {
         IsClosing = true;
         Interactable = false;
-        // Two curtains would darken everything twice.
-        if (stack.IsDarkWithout(this)) CloseCurtain();
+        foreach (var next in stack.All) next.WaitForDark([this]);
         try
         {
             closing.Raise(Unit.Default);
@@ -154,8 +155,8 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
             }
             finally
             {
-                LeaveCurtainAsync().Forget();
                 Node.Destroy();
+                LeaveCurtainAsync().Forget();
             }
         }
     }
@@ -174,12 +175,33 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     {
         if (UseCurtain && (HasCurtain || !IsClosing))
         {
-            var below = GetOrCreateCurtain();
-            below.Get<Image>()!.Color = CurtainColor;
-            below.Index = index++;
+            GetOrCreateCurtain().Index = index++;
+            PaintCurtain();
         }
         else CloseCurtain();
         if (this.Live() != null) Node.Index = index++;
+    }
+
+    void PaintCurtain() => curtain.Live()?.Get<Image>()!.Color = darkBefore.Count > 0 ? Color.None : CurtainColor;
+
+    /// <summary>Unless it has darkened everything already, it does so only when those have gone that are closing.</summary>
+    internal void WaitForDark(IEnumerable<AbstractSubLayer<TLayerKey, TSubKey>> others)
+    {
+        if ((opened != Time.Frame && darkBefore.Count == 0) || IsClosing || !HasDarkCurtain) return;
+
+        darkBefore.AddRange(
+            others.Where(static other => other.IsClosing && other.HasDarkCurtain && other.curtain.Live() is { Active: true }));
+        PaintCurtain();
+        foreach (var other in darkBefore.ToArray()) other.Gone.Register(TakeOverDark);
+    }
+
+    void TakeOverDark()
+    {
+        if (this.Live() == null || darkBefore.Any(static other => other.Live() != null)) return;
+
+        foreach (var other in darkBefore) other.CloseCurtain();
+        darkBefore.Clear();
+        PaintCurtain();
     }
 
     /// <summary>Without it, everything between two popups would light up for a frame or two.</summary>
@@ -188,12 +210,12 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         if (curtain.Live() is not { } left) return;
 
         left.Get<Image>()!.Hits = false;
-        for (int frame = 0, calm = 0; calm < LastingFrames && (calm > 0 || frame < LongestFrames) && !stack.IsDarkWithout(this); frame++)
+        for (int frame = 0, calm = 0; calm < LastingFrames && (calm > 0 || frame < LongestFrames) && !stack.IsDarkAbove(this); frame++)
         {
             await Wait.Frames(1);
             calm = stack.IsBusy() ? 0 : calm + 1;
         }
-        if (stack.IsBusy() && !stack.IsDarkWithout(this)) await left.Add<Group>().TweenAlpha(0, CurtainFadeTime);
+        if (stack.IsBusy() && !stack.IsDarkAbove(this)) await left.Add<Group>().TweenAlpha(0, CurtainFadeTime);
         left.Destroy();
     }
 
@@ -214,7 +236,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         return curtain;
     }
 
-    internal void CloseCurtain()
+    void CloseCurtain()
     {
         curtain?.Destroy();
         curtain = null;

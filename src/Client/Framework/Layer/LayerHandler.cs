@@ -15,7 +15,7 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
     public bool IgnoreBackKey { get; set; }
 
     /// <summary>From the bottom to the top, with those that are closing.</summary>
-    IEnumerable<AbstractSubLayer<TLayerKey, TSubKey>> All => layerOrder.Values.SelectMany(layer => layer.List.All);
+    internal IEnumerable<AbstractSubLayer<TLayerKey, TSubKey>> All => layerOrder.Values.SelectMany(layer => layer.List.All);
 
     /// <summary>Whether the player has to wait. A closed popup's curtain stays for a moment then, since another may follow.</summary>
     public Func<bool> IsBusy { get; init; } = static () => false;
@@ -80,9 +80,7 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
 
         // It lies above what it has opened itself by now. It may also have closed itself.
         if (layer.List.Remove(subLayer)) layer.List.Add(subLayer);
-        // It takes over from those that are on their way out.
-        if (subLayer.Darkens)
-            foreach (var leaving in All.Where(each => each.IsClosing)) leaving.CloseCurtain();
+        subLayer.WaitForDark(All);
         ResetSiblingIndex();
         return subLayer;
     }
@@ -149,9 +147,9 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
         }
     }
 
-    /// <summary>Whether another popup darkens everything, too: one above this, or one that is just opening.</summary>
-    internal bool IsDarkWithout(AbstractSubLayer<TLayerKey, TSubKey> subLayer) =>
-        All.SkipWhile(each => each != subLayer).Concat(All.Where(each => each.IsOpening)).Any(each => each.Darkens);
+    /// <summary>Whether another popup above this one darkens everything, too.</summary>
+    internal bool IsDarkAbove(AbstractSubLayer<TLayerKey, TSubKey> subLayer) =>
+        All.SkipWhile(each => each != subLayer).Any(each => each.Darkens);
 
     public void ResetSiblingIndex()
     {
