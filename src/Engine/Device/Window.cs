@@ -50,8 +50,7 @@ sealed unsafe class Window : IWindow
     bool stale = true, hidden;
     ulong keyAt;
     ulong? stopAt;
-    string composing = "", cut = "", dropped = "";
-    WindowEvent? after;
+    string composing = "", cut = "";
     (Rect Line, float Caret, Letterbox Box) typingAt;
 
     Window(string title, string id)
@@ -122,11 +121,6 @@ sealed unsafe class Window : IWindow
 
     public bool Next(out WindowEvent next)
     {
-        if (after is { } due)
-        {
-            (next, after) = (due, null);
-            return true;
-        }
         SDL_Event e;
         while (SDL3.SDL_PollEvent(&e))
             if (Translate(e) is { } known)
@@ -212,7 +206,7 @@ sealed unsafe class Window : IWindow
             StopNow();
             SDL3.SDL_StartTextInput(window);
             keyAt = SDL3.SDL_GetTicks();
-            (cut, composing, dropped) = (composing, "", "");
+            (cut, composing) = (composing, "");
         }
         if (SDL3.SDL_GetTicks() - keyAt < KeyTakes) stopAt = keyAt + KeyTakes;
         else StopNow();
@@ -298,21 +292,14 @@ sealed unsafe class Window : IWindow
                 var isCutWord = text == cut;
                 composing = cut = "";
                 return isCutWord ? null : new(WindowEventKind.Text, Text: text);
-            case SDL_EventType.SDL_EVENT_USER:
-                if (!SDL3.SDL_HasEvent((uint)SDL_EventType.SDL_EVENT_TEXT_INPUT)) dropped = composing;
-                return null;
-            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                var word = dropped;
-                composing = e.edit.GetText() ?? "";
-                dropped = "";
-                if (composing != "") cut = "";
-                var composition = Composition(composing, e.edit.start, e.edit.length);
-                // Only a sentence's beginning may have been committed. A single letter is the next word's first.
-                if (composing.Length > 1 && word.EndsWith(composing, StringComparison.Ordinal)) word = word[..^composing.Length];
-                if (word == "") return composition;
-
-                after = composition;
+            case SDL_EventType.SDL_EVENT_USER when Commits.IsDropped(composing):
+                var word = composing;
+                composing = "";
                 return new(WindowEventKind.Text, Text: word);
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                composing = e.edit.GetText() ?? "";
+                if (composing != "") cut = "";
+                return Composition(composing, e.edit.start, e.edit.length);
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 return new(WindowEventKind.Focus);
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
