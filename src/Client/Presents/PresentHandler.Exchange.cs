@@ -171,7 +171,11 @@ partial class PresentHandler
     async Task LeaveProposalAsync(string id, bool isSent)
     {
         // What wasn't sent hides the gift screen until the list covers it.
-        if (isSent) await CloseStatusAsync();
+        if (isSent)
+        {
+            statusLayer.Live()?.Node.Active = false;  // it would show once more as it closes
+            await CloseStatusAsync();
+        }
         else Service.Header.ReleaseHeader(statusLayer.Live()?.Header, force: true);
         await CloseAsync(isSent);
         await OpenExchangeListAsync();
