@@ -233,7 +233,7 @@ public sealed partial class PresentHandler : AbstractHandler
     async Task PlayMovieAsync()
     {
         await (await OpenAsync<PresentGiveAnimLayer>()).PlayAsync(UserModel.Fashion, isGet: false);
-        await UserModel.Wallet.RetryBalanceAsync();
+        UserModel.Wallet.RetryBalanceAsync().Forget(Gone);
     }
 
     async Task ShowReturnConfirmAndCloseAsync(PresentModel gift)
