@@ -140,7 +140,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     {
         IsClosing = true;
         Interactable = false;
-        foreach (var next in stack.All) next.WaitForDark([this]);
+        foreach (var next in stack.All) next.WaitForDark();
         try
         {
             closing.Raise(Unit.Default);
@@ -185,14 +185,17 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     void PaintCurtain() => curtain.Live()?.Get<Image>()!.Color = darkBefore.Count > 0 ? Color.None : CurtainColor;
 
     /// <summary>Unless it has darkened everything already, it does so only when those have gone that are closing.</summary>
-    internal void WaitForDark(IEnumerable<AbstractSubLayer<TLayerKey, TSubKey>> others)
+    internal void WaitForDark()
     {
         if ((opened != Time.Frame && darkBefore.Count == 0) || IsClosing || !HasDarkCurtain) return;
 
-        darkBefore.AddRange(
-            others.Where(static other => other.IsClosing && other.HasDarkCurtain && other.curtain.Live() is { Active: true }));
+        foreach (var other in stack.All.Except(darkBefore).ToArray())
+            if (other is { IsClosing: true, HasDarkCurtain: true } && other.curtain.Live() is { Active: true })
+            {
+                darkBefore.Add(other);
+                other.Gone.Register(TakeOverDark);
+            }
         PaintCurtain();
-        foreach (var other in darkBefore.ToArray()) other.Gone.Register(TakeOverDark);
     }
 
     void TakeOverDark()

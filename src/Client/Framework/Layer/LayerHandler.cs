@@ -80,7 +80,7 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
 
         // It lies above what it has opened itself by now. It may also have closed itself.
         if (layer.List.Remove(subLayer)) layer.List.Add(subLayer);
-        subLayer.WaitForDark(All);
+        subLayer.WaitForDark();
         ResetSiblingIndex();
         return subLayer;
     }
