@@ -41,7 +41,7 @@ sealed class KeyboardView : Drawable
         if (Label is not { } label) return;
 
         // What the label shows belongs to the field; only a composition in its midst is added here.
-        label.Composing = Keyboard.Composing.Length == 0 ? null : (Keyboard.Selection.Start, Keyboard.Composing);
+        label.Composing = Keyboard.Composing.Length == 0 ? null : (Keyboard.Selection.Start, Keyboard.Selection.Length, Keyboard.Composing);
         if (!label.Wrap && Keyboard.Field is Box field) Follow(label, field);
         if (Keyboard.Rests) return;
 
@@ -110,7 +110,7 @@ sealed class KeyboardView : Drawable
         {
             var last = i;
             var to = from;
-            while (last < start + length && label.Caret(last + 1) is var next && Math.Abs(next.Y - from.Y) < 1)
+            while (last < start + length && label.Caret(last + 1, after: true) is var next && Math.Abs(next.Y - from.Y) < 1)
             {
                 to = next;
                 last++;

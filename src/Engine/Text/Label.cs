@@ -73,8 +73,8 @@ public class Label : Drawable, IContent
     /// <summary>The text, or as much of its beginning as fits together with "…". The width is that of unbroken lines.</summary>
     public string Cut(string text, float maxWidth, float maxHeight) => TextLayout.Cut(text, style, LineWidth, new(maxWidth, maxHeight));
 
-    /// <summary>A text that is being typed into this one, at a character.</summary>
-    internal (int At, string Text)? Composing
+    /// <summary>A text that is being typed into this one, in place of some of its characters.</summary>
+    internal (int Start, int Length, string Text)? Composing
     {
         get;
         set
@@ -86,12 +86,15 @@ public class Label : Drawable, IContent
         }
     }
 
-    string Shown => Composing is var (at, typed) ? text.Insert(Math.Min(at, text.Length), typed) : text;
+    string Shown => Composing is var (start, length, typed)
+        ? string.Concat(text.AsSpan(0, Math.Min(start, text.Length)), typed, text.AsSpan(Math.Min(start + length, text.Length)))
+        : text;
 
     /// <summary>Where the caret stands before a character, in the box's own space.</summary>
-    internal Rect Caret(int index)
+    /// <inheritdoc cref="TextLayout.Caret"/>
+    internal Rect Caret(int index, bool after = false)
     {
-        var caret = LayOut(out var corner).Caret(index);
+        var caret = LayOut(out var corner).Caret(index, after);
         return caret with { X = caret.X + corner.X, Y = caret.Y + corner.Y };
     }
 

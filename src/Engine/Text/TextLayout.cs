@@ -109,10 +109,11 @@ public sealed partial class TextLayout
     internal static void Forget() => cache.Clear();
 
     /// <summary>Where the caret stands before a character: a rectangle without width.</summary>
-    internal Rect Caret(int index)
+    /// <param name="after">Right after the character before it, which may end a line.</param>
+    internal Rect Caret(int index, bool after = false)
     {
         int line = lines.Length - 1;
-        while (line > 0 && cells[lines[line].Start].Source > index) line--;
+        while (line > 0 && cells[lines[line].Start].Source > (after ? index - 1 : index)) line--;
 
         float x = Left(lines[line]);
         for (int i = lines[line].Start; i < lines[line].End && cells[i].Source < index; i++) x += cells[i].Width;

@@ -39,6 +39,23 @@ public class KeyboardTests
     }
 
     [Fact]
+    public void A_word_is_composed_in_place_of_what_is_selected()
+    {
+        using var phone = Headless.Start();
+        var field = NewField();
+        phone.Tap("field");
+        phone.Type("やまかわ");
+        phone.Press("Ctrl+A");
+        phone.Compose("うみ", 0, 2);
+        Assert.Equal(field.Label.Caret(2), field.Label.Caret(6));
+
+        phone.Compose("");
+        Assert.NotEqual(field.Label.Caret(2), field.Label.Caret(4));
+        phone.Type("海");
+        Assert.Equal("海", field.Text);
+    }
+
+    [Fact]
     public void A_press_elsewhere_keeps_what_was_being_composed_and_Escape_brings_back_the_old_text()
     {
         using var phone = Headless.Start();

@@ -213,5 +213,15 @@ public class TextLayoutTests
         Assert.Equal(6, layout.IndexAt(new(500, -500)));
     }
 
+    [Fact]
+    public void The_end_of_a_wrapped_line_lies_behind_its_last_character()
+    {
+        var layout = TextLayout.Of("あいうえ", style, new(style.Size * 2.5f, Endless));
+
+        Rect before = layout.Caret(1), end = layout.Caret(2, after: true);
+        Assert.Equal(before with { X = before.X * 2 }, end);
+        Assert.True(layout.Caret(2).Y < end.Y);
+    }
+
     static readonly IEqualityComparer<Vector2> Close = EqualityComparer<Vector2>.Create((a, b) => Vector2.Distance(a, b) < 0.1f);
 }
