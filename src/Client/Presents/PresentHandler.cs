@@ -233,7 +233,7 @@ public sealed partial class PresentHandler : AbstractHandler
     async Task PlayMovieAsync()
     {
         await (await OpenAsync<PresentGiveAnimLayer>()).PlayAsync(UserModel.Fashion, isGet: false);
-        UserModel.Wallet.RetryBalanceAsync().Forget(Gone);
+        await UserModel.Wallet.RetryBalanceAsync();
     }
 
     async Task ShowReturnConfirmAndCloseAsync(PresentModel gift)
