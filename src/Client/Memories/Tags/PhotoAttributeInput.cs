@@ -26,11 +26,14 @@ public sealed class PhotoAttributeInput : AbstractSubLayer
     [FromTemplate] Q7InputField searchTagInputFiled = null!;
     [FromTemplate] PhotoTagListInfo searchTagList = null!, officialTagList = null!, userTagList = null!;
 
+    readonly Signal<Unit> closeRequested = new();
+
     PhotoAttribute attribute = null!;
     int searchTagLessCount;
     string searchValidateText = "";
 
     public Observable<Unit> ConfirmObservable => runButton.Clicked;
+    public Observable<Unit> CloseRequestObservable => closeRequested;
     public Observable<Unit> SelectItemObservable => itemSelectButton.Clicked;
     public Observable<string> SearchTagObservable => searchTagInputFiled.Ended.Where(key => key != "");
     public Observable<Unit> OpenMoreOfficialTabObservable => officialMoreButton.Clicked;
@@ -63,6 +66,11 @@ public sealed class PhotoAttributeInput : AbstractSubLayer
     }
 
     public void SelectTag(TagInfo tag) => attribute.Tag.Value = tag;
+
+    protected override void OnBack(BackReason reason)
+    {
+        if (IsStill) closeRequested.Raise(Unit.Default);
+    }
 
     void Setup(PhotoAttribute edited, string title, string confirm, TagList? pickupTags)
     {

@@ -37,6 +37,12 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
 
         var isConfirmed = false;
         editor.ConfirmObservable.SubscribeFlow(ConfirmAsync).AddTo(editor);
+        const string Question = "変更したコメントが\n保存されていません\nこのまま戻ると\n変更内容が破棄されます";
+        var mayLeaveAsync = AskBeforeLoss(editor, () => saveComment != null && draft.Comment != attribute.Comment ? new(Question) : null);
+        editor.CloseRequestObservable.SubscribeFlow(async () =>
+        {
+            if (await mayLeaveAsync()) editor.Close();
+        }).AddTo(editor);
         editor.SelectItemObservable.SubscribeFlow(() => SelectItemAsync(draft)).AddTo(editor);
         editor.SearchTagObservable.Subscribe(key => SearchTagAsync(editor, key).Forget(Gone)).AddTo(editor);
         editor.OpenMoreOfficialTabObservable.SubscribeFlow(() => OpenMoreOfficialTagListAsync(editor)).AddTo(editor);
