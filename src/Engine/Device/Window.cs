@@ -322,7 +322,7 @@ sealed unsafe class Window : IWindow
 
     /// <summary>Some input methods always report 0 as their caret. People type at the end, so that's where it is shown.</summary>
     static WindowEvent Composition(string text, int start, int length) => start > 0 || length > 0
-        ? new(WindowEventKind.Composition, Text: text, Start: Math.Max(start, 0), Length: Math.Max(length, 0))
+        ? new(WindowEventKind.Composition, Text: text, Start: start, Length: length)
         : new(WindowEventKind.Composition, Text: text, Start: text.Length);
 
     /// <summary>Keys that type nothing, and all with Ctrl, which other systems call Command.</summary>

@@ -48,7 +48,7 @@ public sealed class Driver
         words["wheel"] = Wheel;
         words["scroll"] = Scroll;
         words["type"] = phone.Type;
-        words["compose"] = text => phone.Compose(text);
+        words["compose"] = text => phone.Compose(text, text.Length);
         words["press"] = phone.Press;
         words["back"] = _ => phone.Press("Escape");
         words["blur"] = _ => phone.Focus(focused: false);

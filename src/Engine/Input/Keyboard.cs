@@ -97,6 +97,14 @@ public sealed class Keyboard
     /// <summary>An input method has begun a word that isn't in <see cref="Text"/> yet.</summary>
     public bool Composes => Composing.Length > 0;
 
+    /// <summary>What the field shows: the text with the word that is being composed.</summary>
+    public string Shown => Composes
+        ? string.Concat(text.AsSpan(0, Selection.Start), Composing, text.AsSpan(Selection.Start + Selection.Length))
+        : text;
+
+    /// <summary>Where in <see cref="Shown"/> the player types.</summary>
+    public int ShownCaret => Composes ? Selection.Start + Marked.Start + Marked.Length : caret;
+
     internal string Composing { get; private set; } = "";
     internal (int Start, int Length) Marked { get; private set; }
     internal bool IsSecret => kind == InputKind.Secret;
@@ -214,7 +222,8 @@ public sealed class Keyboard
     void Compose(string composing, int start, int length)
     {
         Composing = composing;
-        Marked = (start, length);
+        start = Math.Clamp(start, 0, composing.Length);
+        Marked = (start, Math.Clamp(length, 0, composing.Length - start));
     }
 
     /// <summary>Takes over what is being composed. The input method has to forget it, or it would come once more.</summary>

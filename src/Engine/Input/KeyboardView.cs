@@ -41,11 +41,12 @@ sealed class KeyboardView : Drawable
         if (Label is not { } label) return;
 
         // What the label shows belongs to the field; only a composition in its midst is added here.
-        label.Composing = Keyboard.Composing.Length == 0 ? null : (Keyboard.Selection.Start, Keyboard.Selection.Length, Keyboard.Composing);
+        var word = Keyboard.IsSecret ? new(TextInput.Hidden, Keyboard.Composing.Length) : Keyboard.Composing;
+        label.Composing = word == "" ? null : (Keyboard.Selection.Start, Keyboard.Selection.Length, word);
         if (!label.Wrap && Keyboard.Field is Box field) Follow(label, field);
         if (Keyboard.Rests) return;
 
-        var line = label.Caret(CaretShown);
+        var line = label.Caret(Keyboard.ShownCaret);
         Vector2 from = Node.ToWorld(new(line.X, line.Bottom, 0)).Flat(), to = Node.ToWorld(new(line.X, line.Top, 0)).Flat();
         var box = Box.Rect.Transform(Node.World.Flat);
         Device.Window?.StartTyping(new(box.X, from.Y, box.Width, to.Y - from.Y), from.X);
@@ -60,10 +61,10 @@ sealed class KeyboardView : Drawable
     /// <summary>Moves a single line that is longer than its field along with the caret.</summary>
     void Follow(Label label, Box field)
     {
-        const float edge = 16;
+        const float edge = 22;
         home ??= Box.Shift.X;
         float left = Math.Max(field.Rect.Left + edge, InField(0) + home.Value - Box.Shift.X), right = field.Rect.Right - edge;
-        float end = InField(Keyboard.Text.Length + Keyboard.Composing.Length), caret = InField(CaretShown);
+        float end = InField(Keyboard.Shown.Length), caret = InField(Keyboard.ShownCaret);
 
         var back = Math.Clamp(right - end, 0, home.Value - Box.Shift.X);
         caret += back;
@@ -74,9 +75,6 @@ sealed class KeyboardView : Drawable
     }
 
     public override int LateOrder => 30;
-
-    int CaretShown =>
-        Keyboard.Composing.Length == 0 ? Keyboard.Caret : Keyboard.Selection.Start + Keyboard.Marked.Start + Keyboard.Marked.Length;
 
     internal override Rect Reach => new(float.MinValue / 4, float.MinValue / 4, float.MaxValue / 2, float.MaxValue / 2);
 
@@ -98,7 +96,7 @@ sealed class KeyboardView : Drawable
         }
         if ((Time.Real - touched) % 1.06 > 0.53) return;
 
-        var caret = label.Caret(CaretShown);
+        var caret = label.Caret(Keyboard.ShownCaret);
         Fill(painter, at, new(caret.X - 1, caret.Bottom + caret.Height * 0.12f, 2.5f, caret.Height * 0.76f), caretColor.Fade(alpha));
     }
 

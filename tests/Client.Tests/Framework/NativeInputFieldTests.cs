@@ -204,6 +204,13 @@ public class NativeInputFieldTests
         var scroll = field.Node.Find("scroll")!.Get<ScrollView>()!;
         Assert.Equal(0, scroll.Normalized.Y, 0.01f);
 
+        var height = scroll.Content.Rect.Height;
+        phone.Compose(new('あ', 60), 60);
+        Assert.True(scroll.Content.Rect.Height > height);
+        Assert.Equal(0, scroll.Normalized.Y, 0.01f);
+        phone.Compose("");
+        Assert.Equal(height, scroll.Content.Rect.Height);
+
         phone.Press("Up");
         Assert.Equal(0, scroll.Normalized.Y, 0.01f);
         phone.Press("Ctrl+Shift+Home");

@@ -158,6 +158,9 @@ public class KeyboardTests
         using var phone = Headless.Start();
         var field = NewField(field => field.Kind = kind);
         phone.Tap("field");
+        phone.Compose(typed);
+        Assert.Equal(kind == InputKind.Secret, field.Label.Composing?.Text != typed);
+        phone.Compose("");
         phone.Type(typed);
         Assert.Equal(taken, field.Text);
     }
@@ -215,7 +218,7 @@ public class KeyboardTests
         var field = NewField(field => field.Label.Wrap = false);
         phone.Tap("field");
         phone.Type(new('あ', 40));
-        Assert.Equal(field.Box.Rect.Right - 16, Caret(40), 1f);
+        Assert.Equal(field.Box.Rect.Right - 22, Caret(40), 1f);
 
         phone.Press("Home");
         Assert.Equal(0, field.Label.Box.Shift.X);

@@ -84,7 +84,7 @@ partial class NativeInputField
         }
         Follow(keyboard);
         ShowPlaceholder();
-        UpdateScrollPosition(keyboard.Caret);
+        UpdateScrollPosition(keyboard);
     }
 
     void ActivateInputFieldInternal()

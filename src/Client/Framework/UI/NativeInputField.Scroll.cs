@@ -4,6 +4,7 @@ partial class NativeInputField
 {
     ScrollView? scroll;
     int oldCaret;
+    string shown = "";
 
     /// <summary>Puts the text of several lines into a view that scrolls.</summary>
     void CreateScroll()
@@ -48,18 +49,27 @@ partial class NativeInputField
     }
 
     /// <summary>Scrolls just as far as it takes to show the caret's line, so that the text keeps its place under the mouse.</summary>
-    void UpdateScrollPosition(int place)
+    void UpdateScrollPosition(Keyboard keyboard)
     {
-        if (scroll == null || place == oldCaret) return;
+        if (scroll == null) return;
+
+        if (keyboard.Shown is var now && now != shown)
+        {
+            // The text itself doesn't know of the word that is being composed.
+            shown = now;
+            textComponent.UpdateHeight(NativeTextService.GetDisplayHeight(textComponent, shown));
+        }
+        var place = keyboard.ShownCaret;
+        if (place == oldCaret) return;
 
         oldCaret = place;
         Layout.Now(scroll.Content);
         float seen = scroll.Viewport!.Rect.Height, hidden = textComponent.Box.Rect.Height - seen;
         if (hidden <= 0) return;
 
-        var bottom = NativeTextService.GetDisplayHeight(textComponent, m_Text[..place]);
+        var bottom = NativeTextService.GetDisplayHeight(textComponent, shown[..place]);
         var top = bottom - NativeTextService.GetDisplayHeight(textComponent, "");
-        var above = (1 - scroll.Normalized.Y) * hidden;
+        var above = Math.Min(1 - scroll.Normalized.Y, 1) * hidden;
         scroll.Normalized = new(0, 1 - Math.Max(Math.Min(above, top), bottom - seen) / hidden);
     }
 }
