@@ -46,7 +46,7 @@ sealed class KeyboardView : Drawable
         if (!label.Wrap && Keyboard.Field is Box field) Follow(label, field);
         if (Keyboard.Rests) return;
 
-        var line = label.Caret(Keyboard.ShownCaret);
+        var line = label.Caret(Keyboard.Composes ? Keyboard.ShownCaret : Keyboard.Selection.Start);
         Vector2 from = Node.ToWorld(new(line.X, line.Bottom, 0)).Flat(), to = Node.ToWorld(new(line.X, line.Top, 0)).Flat();
         var box = Box.Rect.Transform(Node.World.Flat);
         Device.Window?.StartTyping(new(box.X, from.Y, box.Width, to.Y - from.Y), from.X);

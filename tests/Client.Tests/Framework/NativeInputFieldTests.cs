@@ -211,6 +211,13 @@ public class NativeInputFieldTests
         phone.Compose("");
         Assert.Equal(height, scroll.Content.Rect.Height);
 
+        field.characterLimit = field.text.Length;
+        phone.Compose(new('あ', 60), 60);
+        phone.Tap(new System.Numerics.Vector2(5, 5));
+        Assert.Equal((height, 0), (scroll.Content.Rect.Height, scroll.Normalized.Y));
+        phone.Tap("field");
+        phone.Press("Ctrl+End");
+
         phone.Press("Up");
         Assert.Equal(0, scroll.Normalized.Y, 0.01f);
         phone.Press("Ctrl+Shift+Home");

@@ -41,6 +41,7 @@ partial class NativeInputField
         m_Keyboard = null;
         if (wasCanceled && !keepsCanceledText) SetText(m_OriginalText, true);
         UpdateLabel();
+        UpdateScrollPosition(m_Text, Math.Min(oldCaret, m_Text.Length));
         onEndEdit.Raise(m_Text);
     }
 
@@ -84,7 +85,7 @@ partial class NativeInputField
         }
         Follow(keyboard);
         ShowPlaceholder();
-        UpdateScrollPosition(keyboard);
+        UpdateScrollPosition(keyboard.Shown, keyboard.ShownCaret);
     }
 
     void ActivateInputFieldInternal()

@@ -49,25 +49,24 @@ partial class NativeInputField
     }
 
     /// <summary>Scrolls just as far as it takes to show the caret's line, so that the text keeps its place under the mouse.</summary>
-    void UpdateScrollPosition(Keyboard keyboard)
+    /// <param name="now">The text with the word that is being composed, of which the display doesn't know.</param>
+    void UpdateScrollPosition(string now, int place)
     {
-        if (scroll == null) return;
+        if (scroll == null || !Node.Running || (place == oldCaret && now == shown)) return;
 
-        if (keyboard.Shown is var now && now != shown)
-        {
-            // The text itself doesn't know of the word that is being composed.
-            shown = now;
-            textComponent.UpdateHeight(NativeTextService.GetDisplayHeight(textComponent, shown));
-        }
-        var place = keyboard.ShownCaret;
-        if (place == oldCaret) return;
-
-        oldCaret = place;
+        if (now != shown) textComponent.UpdateHeight(NativeTextService.GetDisplayHeight(textComponent, now));
+        (shown, oldCaret) = (now, place);
         Layout.Now(scroll.Content);
         float seen = scroll.Viewport!.Rect.Height, hidden = textComponent.Box.Rect.Height - seen;
-        if (hidden <= 0) return;
+        if (hidden <= 0)
+        {
+            scroll.Normalized = new(0, 1);
+            return;
+        }
 
-        var bottom = NativeTextService.GetDisplayHeight(textComponent, shown[..place]);
+        // At a line's end the caret stands before the next letter, on the next line.
+        var next = place < now.Length && now[place] != '\n' ? place + 1 : place;
+        var bottom = NativeTextService.GetDisplayHeight(textComponent, now[..next]);
         var top = bottom - NativeTextService.GetDisplayHeight(textComponent, "");
         var above = Math.Min(1 - scroll.Normalized.Y, 1) * hidden;
         scroll.Normalized = new(0, 1 - Math.Max(Math.Min(above, top), bottom - seen) / hidden);
