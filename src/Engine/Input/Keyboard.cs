@@ -57,6 +57,7 @@ public sealed class Keyboard
             var after = text.AsSpan(Math.Max(caret, anchor));
             caret = anchor = value.AsSpan().EndsWith(after) ? value.Length - after.Length : Math.Min(caret, value.Length);
             text = value;
+            ChangedTo = caret;
         }
     }
 
@@ -69,6 +70,9 @@ public sealed class Keyboard
             caret = Math.Clamp(value.Start + value.Length, anchor, text.Length);
         }
     }
+
+    /// <summary>Where the last change of the text ended. A press may have moved the caret since.</summary>
+    public int ChangedTo { get; private set; }
 
     /// <summary>The end of the selection that moves.</summary>
     public int Caret => caret;
@@ -298,7 +302,7 @@ public sealed class Keyboard
         typedTo = added.Length == 1 && !WordSeparators.Contains(added[0]) ? start + 1 : -1;
         undone.Clear();
         text = string.Concat(text.AsSpan(0, start), added, text.AsSpan(start + length));
-        caret = anchor = start + added.Length;
+        ChangedTo = caret = anchor = start + added.Length;
         view.Touched();
     }
 
@@ -314,6 +318,7 @@ public sealed class Keyboard
         text = edit.Text;
         typedTo = -1;
         Move(edit.Caret, select: false);
+        ChangedTo = caret;
     }
 
     /// <summary>Copied text brings along marks that nobody sees but that count, also in a search. One of them joins emoji.</summary>

@@ -84,6 +84,22 @@ public class NativeInputFieldTests
     }
 
     [Fact]
+    public void A_press_elsewhere_in_a_full_text_costs_only_letters_of_the_word_that_was_composed()
+    {
+        using var phone = Headless.Start();
+        var field = NewField(field => field.characterLimit = 8);
+        phone.Tap("field");
+        phone.Type("いぬとねこ");
+        phone.Press("Home");
+        phone.Compose("うしうま", 4);
+        phone.Tap("field");
+        Assert.Equal("うしういぬとねこ", field.text);
+
+        phone.Type("と");
+        Assert.Equal("うしういぬとねこ", field.text);
+    }
+
+    [Fact]
     public void Typing_goes_on_at_a_selection_that_the_screen_has_set()
     {
         using var phone = Headless.Start();

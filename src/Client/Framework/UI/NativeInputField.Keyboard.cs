@@ -41,7 +41,7 @@ partial class NativeInputField
         m_Keyboard = null;
         if (wasCanceled && !keepsCanceledText) SetText(m_OriginalText, true);
         UpdateLabel();
-        UpdateScrollPosition(m_Text, Math.Min(oldCaret, m_Text.Length));
+        if (m_Text != shown) UpdateScrollPosition(m_Text, caret.Value);
         onEndEdit.Raise(m_Text);
     }
 
@@ -118,7 +118,7 @@ partial class NativeInputField
 
         // What is too much goes from where it was typed, not from the end.
         var typed = keyboard.Text;
-        var before = Validated(typed[..keyboard.Selection.Start]);
+        var before = Validated(typed[..keyboard.ChangedTo]);
         var after = Validated(typed)[before.Length..];
         keyboard.Text = m_Text = TrimText(TrimText(before, after) + after);
         UpdateCaretFromMobileKeyboard(keyboard);

@@ -70,7 +70,7 @@ public class TextInput : TextField
         if (keyboard is not { } typed) return;
 
         if (typed.Status != KeyboardStatus.Canceled && typed.Text != text)
-            Take(Accepted(typed.Text[..typed.Selection.Start], typed.Text[typed.Selection.Start..]));
+            Take(Accepted(typed.Text[..typed.ChangedTo], typed.Text[typed.ChangedTo..]));
         ShowPlaceholder();
         if (typed.Active) return;
 
