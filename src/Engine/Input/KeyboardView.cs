@@ -41,8 +41,7 @@ sealed class KeyboardView : Drawable
         if (Label is not { } label) return;
 
         // What the label shows belongs to the field; only a composition in its midst is added here.
-        var word = Keyboard.IsSecret ? new(TextInput.Hidden, Keyboard.Composing.Length) : Keyboard.Composing;
-        label.Composing = word == "" ? null : (Keyboard.Selection.Start, Keyboard.Selection.Length, word);
+        label.Composing = !Keyboard.Composes ? null : Keyboard.IsSecret ? new(TextInput.Hidden, Keyboard.Shown.Length) : Keyboard.Shown;
         if (!label.Wrap && Keyboard.Field is Box field) Follow(label, field);
         if (Keyboard.Rests) return;
 

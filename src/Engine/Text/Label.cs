@@ -73,8 +73,8 @@ public class Label : Drawable, IContent
     /// <summary>The text, or as much of its beginning as fits together with "…". The width is that of unbroken lines.</summary>
     public string Cut(string text, float maxWidth, float maxHeight) => TextLayout.Cut(text, style, LineWidth, new(maxWidth, maxHeight));
 
-    /// <summary>A text that is being typed into this one, in place of some of its characters.</summary>
-    internal (int Start, int Length, string Text)? Composing
+    /// <summary>Shown in place of the text while a word is being composed in it.</summary>
+    internal string? Composing
     {
         get;
         set
@@ -85,10 +85,6 @@ public class Label : Drawable, IContent
             layout = null;
         }
     }
-
-    string Shown => Composing is var (start, length, typed)
-        ? string.Concat(text.AsSpan(0, Math.Min(start, text.Length)), typed, text.AsSpan(Math.Min(start + length, text.Length)))
-        : text;
 
     /// <summary>Where the caret stands before a character, in the box's own space.</summary>
     /// <inheritdoc cref="TextLayout.Caret"/>
@@ -128,7 +124,7 @@ public class Label : Drawable, IContent
         var area = box?.Rect ?? default;
         if (layout == null || laidOut != area.Size)
         {
-            layout = TextLayout.Of(Shown, style, box == null ? new(float.PositiveInfinity) : area.Size);
+            layout = TextLayout.Of(Composing ?? text, style, box == null ? new(float.PositiveInfinity) : area.Size);
             laidOut = area.Size;
         }
         corner = layout.CornerIn(area, Align);

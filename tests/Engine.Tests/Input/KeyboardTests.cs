@@ -159,7 +159,7 @@ public class KeyboardTests
         var field = NewField(field => field.Kind = kind);
         phone.Tap("field");
         phone.Compose(typed);
-        Assert.Equal(kind == InputKind.Secret, field.Label.Composing?.Text != typed);
+        Assert.Equal(kind == InputKind.Secret, field.Label.Composing != typed);
         phone.Compose("");
         phone.Type(typed);
         Assert.Equal(taken, field.Text);
