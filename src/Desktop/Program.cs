@@ -23,14 +23,11 @@ catch (StartException refusal)
 static async Task<int> PlayAsync(CommandLine line)
 {
     var data = line.Data ?? DataFolder.Default;
-    var refusal = Try(() => DataFolder.CheckOwner(data));
-    var isOwn = refusal is null;
     // Not awaited, since windows belong to the thread that the program began on.
-    if (isOwn && SecondStart.TryLeaveToAsync(data, line.Link).GetAwaiter().GetResult()) return 0;
+    if (SecondStart.TryLeaveToAsync(data, line.Link).GetAwaiter().GetResult()) return 0;
 
-    refusal ??= Try(() => DataFolder.Use(data));
-    if (refusal is not null) Files.Use(null);
-    if (isOwn)
+    var refusal = TryUse(data);
+    if (refusal is null)
     {
         var log = new LogFile(data);
         Log.Written += log.Write;
@@ -40,7 +37,7 @@ static async Task<int> PlayAsync(CommandLine line)
     await using var game = new Game(data) { FirstScene = line.Scene };
     // Somebody who starts the game from the desktop reads no terminal, so the window tells what is wrong with the folder.
     var started = refusal is null ? Task.Run(game.StartServerAsync) : Task.FromException(refusal);
-    using var secondStart = !isOwn ? null : SecondStart.Await(data, link => Loop.Post(() =>
+    using var secondStart = refusal is not null ? null : SecondStart.Await(data, link => Loop.Post(() =>
     {
         Device.Raise();
         Follow(link);
@@ -67,15 +64,16 @@ static async Task<int> PlayAsync(CommandLine line)
         if (link != "") Game.FollowAsync(link).Forget();
     }
 
-    static StartException? Try(Action step)
+    static StartException? TryUse(string data)
     {
         try
         {
-            step();
+            DataFolder.Use(data);
             return null;
         }
         catch (StartException refusal)
         {
+            Files.Use(null);
             return refusal;
         }
     }
