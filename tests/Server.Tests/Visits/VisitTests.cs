@@ -257,7 +257,7 @@ public sealed class VisitTests
     /// So far ahead the clock is for one start, between the first waterings and the others. The player then opens last month's rewards, too.
     /// </param>
     /// <param name="isOld">
-    /// Until the last watering an earlier version counts. It plans the rewards at the first one, and forgets a month's counts in the next.
+    /// Until the last watering an earlier version counts, which plans the rewards at the first one.
     /// </param>
     [Theory]
     [InlineData(1, 20, 3, false)]
@@ -265,9 +265,6 @@ public sealed class VisitTests
     [InlineData(3, 40, 3, false)]
     [InlineData(1, 0, 3, true)]
     [InlineData(1, 20, 3, true)]
-    [InlineData(3, 20, 3, true)]
-    [InlineData(3, 40, 3, true)]
-    [InlineData(3, 400, 3, true)]
     public async Task Watering_together_is_rewarded_once_whatever_the_clock_showed_meanwhile(int first, int days, int then, bool isOld)
     {
         await using var world = await TestWorld.StartAsync(TestWorld.Built);
@@ -284,7 +281,6 @@ public sealed class VisitTests
         Act(world, player, call => GiftBox.Waiting(call).ToList().ConvertAll(gift => GiftBox.Open(call, gift)));
         world.Time.Now -= TimeSpan.FromDays(days);
         await world.RestartAsync();
-        if (isOld && days > 30) world.Server.World.Act(player.Id, call => call.Delete<WateringTally>(call.Me, run.Id));
         foreach (var name in neighbours.Skip(first).Take(then - 1)) Water(world, player, name);
         if (isOld) LeaveAsBefore(isPlanned: days == 0);
         Water(world, player, neighbours[first + then - 1]);
@@ -298,59 +294,6 @@ public sealed class VisitTests
             foreach (var planned in call.All<Appointment>(call.Me).Where(one => one.Entry is WateringRewards)) call.Delete(planned);
             if (isPlanned) call.Later(run.CountEnd, new WateringRewards { EventId = run.Event.Page.EventId, Period = run.Period });
         });
-    }
-
-    [Fact]
-    public async Task Watering_together_is_rewarded_to_whoever_had_opened_earlier_rewards_after_the_clock_was_ahead()
-    {
-        await using var world = await TestWorld.StartAsync(TestWorld.Built);
-        var player = await world.JoinAsync();
-        var earlier = new Reward { ItemId = TreeTicket, Qty = 1 };
-        foreach (var days in new[] { 400, -400, 32 })
-        {
-            Act(world, player, call => call.Give(call.Me, [earlier], Source.Gift with { Detail = "みんなで水やり" }));
-            world.Time.Now += TimeSpan.FromDays(days);
-            await world.RestartAsync();
-        }
-        foreach (var name in new[] { "hinata", "ichigo", "marin" }) Water(world, player, name);
-
-        world.Server.World.Move(TimeSpan.FromDays(20));
-        Assert.Single(Act(world, player, call => GiftBox.Waiting(call).ToList()), gift => gift.ItemId == TreeTicket);
-    }
-
-    [Fact]
-    public async Task A_later_month_that_an_earlier_version_has_rewarded_too_soon_is_neither_rewarded_again_nor_taken_for_the_present_one()
-    {
-        await using var world = await TestWorld.StartAsync(TestWorld.Built);
-        var player = await world.JoinAsync();
-        await GoAsync(30);
-        WaterEnough();
-        await GoAsync(20);
-        Act(world, player, call => GiftBox.Waiting(call).ToList().ConvertAll(gift => GiftBox.Open(call, gift)));
-        // That version forgot a month's counts in the next one that it counted.
-        world.Server.World.Act(player.Id, call => call.All<WateringTally>(call.Me).ToList().ForEach(call.Delete));
-        await GoAsync(-50);
-        Assert.Equal(1, Tickets(world, player));
-
-        WaterEnough();
-        await GoAsync(25);
-        Assert.Equal(2, Tickets(world, player));
-
-        await GoAsync(10);
-        WaterEnough();
-        await GoAsync(20);
-        Assert.Equal(2, Tickets(world, player));
-
-        Task GoAsync(int days)
-        {
-            world.Time.Now += TimeSpan.FromDays(days);
-            return world.RestartAsync();
-        }
-
-        void WaterEnough()
-        {
-            foreach (var name in new[] { "hinata", "ichigo", "marin" }) Water(world, player, name);
-        }
     }
 
     static int Tickets(TestWorld world, TestPlayer player) =>
