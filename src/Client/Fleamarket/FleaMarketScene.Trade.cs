@@ -17,7 +17,6 @@ partial class FleaMarketScene
 
     async Task Purchase(FleaMarketItemInfo listing)
     {
-        await UserModel.Wallet.RetryBalanceAsync().WaitAsync(Left);
         if (UserModel.Wallet.ChangedVoziInfo.CurrentValue.TotalVozi < listing.Price)
         {
             await OpenBuyVoziPopup();
@@ -36,7 +35,6 @@ partial class FleaMarketScene
             await Callbacks.WaitAsync(onFinish => Service.ItemGetAnimation.PlayGet(item, onFinish), Left);
         }
         await RefreshList();
-        await UserModel.Wallet.RetryBalanceAsync().WaitAsync(Left);
     }
 
     async Task OpenBuyVoziPopup()

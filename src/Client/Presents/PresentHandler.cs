@@ -233,7 +233,6 @@ public sealed partial class PresentHandler : AbstractHandler
     async Task PlayMovieAsync()
     {
         await (await OpenAsync<PresentGiveAnimLayer>()).PlayAsync(UserModel.Fashion, isGet: false);
-        await UserModel.Wallet.RetryBalanceAsync();
     }
 
     async Task ShowReturnConfirmAndCloseAsync(PresentModel gift)

@@ -27,9 +27,6 @@ public interface IUserWalletModel
     Task LoadTicketAsync(
         Action<GrpcClientException>? onError = null, NetworkErrorNotifyRule notifyRule = NetworkErrorNotifyRule.OpenTiming);
 
-    /// <summary>Loads the balance again if the last load has failed, of which the player has heard already.</summary>
-    Task RetryBalanceAsync();
-
     /// <summary>Loads the tickets again if the last load has failed.</summary>
     Task RetryTicketsAsync();
 

@@ -16,9 +16,6 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
     readonly Property<ChangedVoziInfo> vozi = new(new(0, 0, 0, 0));
     readonly Property<long> paidZorido = new(0), freeZorido = new(0), totalZorido = new(0);
 
-    /// <summary>The last load of the balance has failed.</summary>
-    bool lacksBalance;
-
     /// <summary>The last load of the tickets has failed, so some that are counted may be spent.</summary>
     bool lacksTickets;
 
@@ -39,7 +36,7 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
     {
         UpdateCurrency(0, 0, 0, 0);
         CurrencyDirty = true;
-        lacksBalance = lacksTickets = false;
+        lacksTickets = false;
         lootTicket.Reset();
         eventTicket.Reset();
         exclusiveTicket.Reset();
@@ -52,19 +49,19 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
         await LoadTicketAsync();
     }
 
-    public Task LoadBalanceAsync(Action<GrpcClientException>? onError = null) =>
-        LoadBalanceAsync(onError, NetworkErrorNotifyRule.OpenTiming);
-
-    async Task LoadBalanceAsync(Action<GrpcClientException>? onError, NetworkErrorNotifyRule notifyRule)
+    public async Task LoadBalanceAsync(Action<GrpcClientException>? onError = null)
     {
-        var reply = await TryLoadAsync(
-            to => new Proto.Billing.Billing.BillingClient(to).GetUserBillingAmountAsync(new CoinSelectRequest()), onError, notifyRule);
-        lacksBalance = reply == null;
-        CurrencyDirty |= lacksBalance;
+        // What was bought or sold before stands, so a lost reply leads to another try, not to the title.
+        using var stay = network.StayOnLostConnection();
+        var reply = await TryLoadAsync(Ask, onError: null) ?? await TryLoadAsync(Ask, onError);
+        CurrencyDirty |= reply == null;
         if (reply == null) return;
 
         var (newVozi, newZorido) = (reply.VoziAmount, reply.ZoridoAmount);
         UpdateCurrency(newVozi.PaidAmount, newVozi.FreeAmount, newZorido.PaidAmount, newZorido.FreeAmount);
+
+        static AsyncUnaryCall<UserAllCoinInfo> Ask(CallInvoker to) =>
+            new Proto.Billing.Billing.BillingClient(to).GetUserBillingAmountAsync(new CoinSelectRequest());
     }
 
     public async Task LoadTicketAsync(
@@ -82,10 +79,6 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
         exclusiveTicket.Update(reply.ExclusiveTicketInfo);
         breachTicket.Update(reply.BreachTicketInfo);
     }
-
-    public Task RetryBalanceAsync() => lacksBalance
-        ? LoadBalanceAsync(onError: null, NetworkErrorNotifyRule.Ignore)
-        : Task.CompletedTask;
 
     public Task RetryTicketsAsync() => lacksTickets ? LoadTicketAsync() : Task.CompletedTask;
 

@@ -36,9 +36,8 @@ public sealed class UserModelTests : PlayerTests
         Online.Await(User.ReloadAsync());
         Assert.Equal("GetUserGachaTicketInfo", Online.Calls);
 
-        // What each page and each product asks for is only what was refused, whatever the player has gained or lacks.
-        User.Wallet.AddCurrency(vozi: 0, zorido: 10);
-        Online.Await(User.Wallet.RetryBalanceAsync());
+        // What each product asks for is only what was refused, whatever the player has gained.
+        User.WalletEntity.AddGachaTicket(1);
         Online.Await(User.Wallet.RetryTicketsAsync());
         Assert.Equal("", Online.Calls);
 

@@ -57,7 +57,6 @@ public sealed class RecycleHandler(IAppHandlers handlers, InventoryModel invento
         var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
         blockLayer.Close();
         await popup.NotifyAsync(title: "", $"{count}点のアイテムをリサイクルして\n{zorido}ziv受け取りました", face: PopupFace.Glad);
-        await UserModel.Wallet.RetryBalanceAsync();
         return true;
     }
 }

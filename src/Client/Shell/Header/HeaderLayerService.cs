@@ -52,7 +52,6 @@ public sealed class HeaderLayerService(
     {
         var header = await handler.AddLayerOverlappingAsync<GlobalHeader>(LayerType.Middle, SubLayerType.GlobalHeader);
         Setup(header);
-        userWallet.RetryBalanceAsync().Forget();
         header.ShowHeader(true, animated: false);
         header.VoziTab.ShowButton(false);
         header.SetUseEffector(true);

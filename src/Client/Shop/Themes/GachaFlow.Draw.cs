@@ -41,8 +41,6 @@ partial class GachaFlow
     /// <summary>Null if nothing was drawn.</summary>
     async Task<Payment?> DrawAgainAsync(Draw last)
     {
-        await UserModel.Wallet.RetryBalanceAsync().WaitAsync(Gone);
-
         // The price may have changed with the last draw.
         await Model.Gacha.LoadDetailAsync(last.ThemeId).WaitAsync(Gone);
         return Find(last.Gacha.GachaId) is { } draw && await AskAsync(draw) is { } payment && await DrawOnceAsync(draw, payment)
