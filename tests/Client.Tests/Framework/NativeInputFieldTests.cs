@@ -240,6 +240,23 @@ public class NativeInputFieldTests
         Assert.Equal(1, scroll.Normalized.Y, 0.01f);
     }
 
+    [Theory]
+    [InlineData("Ctrl+Home", 1)]
+    [InlineData("Ctrl+End", -1)]
+    public void Selecting_to_the_end_of_the_outermost_line_in_view_does_not_run_on(string key, int side)
+    {
+        using var phone = Headless.Start();
+        var field = NewField(field => field.lineType = NativeInputField.LineType.MultiLineNewline);
+        field.text = new('あ', 400);
+        phone.Step();
+        phone.Tap("field");
+        phone.Press(key);
+        phone.Drag(At(170, 85), At(199, 99));
+        Assert.Equal(1, field.selectionFocusPosition - field.selectionAnchorPosition);
+
+        System.Numerics.Vector2 At(float x, float y) => field.Box.ToWorld(new(side * x, -side * y, 0)).Flat();
+    }
+
     NativeInputField NewField(Action<NativeInputField> settings)
     {
         var field = TestLayer.Open().Place<NativeInputField>("field", 400, 200, field =>

@@ -64,11 +64,13 @@ partial class NativeInputField
             return;
         }
 
-        // At a line's end the caret stands before the next letter, on the next line.
+        // At a line's end the caret stands before the next letter, on the next line. A finger that selects to there would run on if that came.
         var next = place < now.Length && now[place] != '\n' ? place + 1 : place;
-        var bottom = NativeTextService.GetDisplayHeight(textComponent, now[..next]);
-        var top = bottom - NativeTextService.GetDisplayHeight(textComponent, "");
+        var top = HeightTo(next) - HeightTo(0);
+        var bottom = HeightTo(Touches.Now.Count > 0 ? place : next);
         var above = Math.Min(1 - scroll.Normalized.Y, 1) * hidden;
         scroll.Normalized = new(0, 1 - Math.Max(Math.Min(above, top), bottom - seen) / hidden);
+
+        float HeightTo(int end) => NativeTextService.GetDisplayHeight(textComponent, now[..end]);
     }
 }
