@@ -51,7 +51,11 @@ sealed unsafe class Window : IWindow
     ulong keyAt;
     ulong? stopAt;
     string composing = "", cut = "";
+    bool isKey;
     (Rect Line, float Caret, Letterbox Box) typingAt;
+
+    /// <summary>Without a display, for tests that replay its events.</summary>
+    internal Window() { }
 
     Window(string title, string id)
     {
@@ -266,6 +270,8 @@ sealed unsafe class Window : IWindow
 
     WindowEvent? Translate(in SDL_Event e)
     {
+        var followsKey = isKey;
+        isKey = e.Type == SDL_EventType.SDL_EVENT_KEY_DOWN;
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
@@ -288,8 +294,8 @@ sealed unsafe class Window : IWindow
                 return KeyName(e.key) is { } key && !(e.key.repeat && key == "Escape") ? new(WindowEventKind.Key, Text: key) : null;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 var text = e.text.GetText() ?? "";
-                // However late it comes: a word that is typed again is composed first.
-                var isCutWord = text == cut;
+                // However late it comes: a word that is typed again is composed first, or comes right after its key.
+                var isCutWord = text == cut && !followsKey;
                 composing = cut = "";
                 return isCutWord ? null : new(WindowEventKind.Text, Text: text);
             case SDL_EventType.SDL_EVENT_USER when Commits.IsDropped(composing):
