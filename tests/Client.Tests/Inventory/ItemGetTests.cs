@@ -136,21 +136,6 @@ public sealed class ItemGetTests
         Assert.Equal(["done"], game.Heard);
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_ribbon_hides_the_prize_below_it_but_leaves_the_room_in_sight(bool hasPrize)
-    {
-        using var game = new ItemPhone();
-        if (hasPrize) game.Get.PlayGetForEventTicketLottery(rank: 1, showStar: false, game.Item(Hat), onFinish: null);
-        game.Phone.Run(1);
-        game.Get.PlayGetChallengeClear(game.Item(Bed), LayerType.Middle, onFinish: null);
-        game.Phone.Run(1);
-
-        var ribbon = game.App.LayerHandler.Find<ItemGetLayer>(LayerType.Middle)!;
-        Assert.Equal(hasPrize, ribbon.Node.Find("moreCurtain")!.Get<Image>()!.Color.A > 0.8f);
-    }
-
     [Fact]
     public void A_rate_up_item_whose_theme_cannot_be_had_still_ends()
     {

@@ -12,10 +12,6 @@ public sealed partial class ItemGetAnimationService(
     LayerHandler layer, INetworkHandler network, ISceneHandler sceneHandler, TemporaryData temporaryData, IUserLevel userLevel,
     IUserFashionCood userFashionCood, Func<string, bool> isRatioChangeItem)
 {
-    /// <summary>What a draw has brought stays open in one of these while its bonuses and presents come over it.</summary>
-    static readonly SubLayerType[] DrawnScreens =
-        [SubLayerType.ItemGet, SubLayerType.ItemGetBivar, SubLayerType.LootboxLotteryResult, SubLayerType.ItemGetMulti];
-
     /// <summary>Counts the calls of <see cref="Clear"/>.</summary>
     int clears;
 
@@ -67,7 +63,6 @@ public sealed partial class ItemGetAnimationService(
         Present(item, layerType, new(layerType, CanGotoShop: false), onFinish, (screen, finish, notClose) =>
         {
             screen.PlayForGift(item, finish, notClose);
-            screen.CoverPrize();
             screen.SetLuckyOption(true);
         });
 
@@ -120,7 +115,6 @@ public sealed partial class ItemGetAnimationService(
         Present(data, LayerType.Front, new(LayerType.Front, CanGotoShop: true), onFinish, (screen, finish, notClose) =>
         {
             screen.Play(data, finish, notClose);
-            screen.CoverPrize();
             screen.SetReproductBonusOption(true);
         });
 
@@ -187,7 +181,6 @@ public sealed partial class ItemGetAnimationService(
 
         Open<ItemGetLayer>(layerType, onFinish, screen =>
         {
-            if (layerType > LayerType.Back && DrawnScreens.Any(drawn => layer.Exists(LayerType.Back, drawn))) screen.CoverPrize();
             if (banner == null || !isRatioChangeItem(master.Id)) present(screen, onFinish, notClose: false);
             else present(screen, UntilCleared(() => ShowRatioChangeAsync(master.Id, screen, banner, onFinish).Forget()), notClose: true);
         });

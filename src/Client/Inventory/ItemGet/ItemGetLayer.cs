@@ -10,11 +10,7 @@ public sealed class ItemGetLayer : ItemPresentationLayer
     [FromTemplate] ItemGetLayerChild templateN = null!;
     [FromTemplate] ItemGetLayerChild templateR = null!;
     [FromTemplate] ItemGetLayerChild templateSR = null!;
-    [FromTemplate] Image moreCurtain = null!;
-
-    /// <summary>The colour of that curtain where it has to hide an earlier prize.</summary>
-    [FromTemplate] Color colorOverPrize;
-
+    [FromTemplate] Node moreCurtain = null!;
     [FromTemplate] Node decorations = null!;
     [FromTemplate] Node getObject = null!;
     [FromTemplate] Node luckyObject = null!;
@@ -63,10 +59,7 @@ public sealed class ItemGetLayer : ItemPresentationLayer
     public void SetChallengeClearOption(bool showChallengeClear) => Decorate(challengeClearObject, showChallengeClear);
     public void SetPresentItemOption(bool showPresentItem) => Decorate(presentItemObject, showPresentItem);
 
-    /// <summary>What was drawn or found, or the parcel with it, lies open below. A decoration's curtain hides it.</summary>
-    public void CoverPrize() => moreCurtain.Color = colorOverPrize;
-
-    void Decorate(Node decoration, bool shown) => decoration.Active = moreCurtain.Node.Active = shown;
+    void Decorate(Node decoration, bool shown) => decoration.Active = moreCurtain.Active = shown;
 
     void PlayByRarity(UserItemData item, ItemGetStyle style, bool notClose, Action? onFinish) =>
         Present(item, item.Master!.Rarity, item.Master.Rarity, style, notClose, onFinish);
