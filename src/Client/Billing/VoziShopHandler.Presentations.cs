@@ -28,12 +28,9 @@ partial class VoziShopHandler
             }
             if (rewards.SecondHelpingItems is not [var surprise, ..]) return;
 
-            // The gauge closes first and leaves its dark to the next screen. Both together would turn the page black.
-            await LayerHandler.PreloadAsync<VoziPurchaseSecondHelpingAnim>();
-            var shown = gauge.Live();
-            shown?.Close(force: true);
             var cheer = await OpenAsync<VoziPurchaseSecondHelpingAnim>();
-            if (shown is null) cheer.DoTransition();
+            if (gauge.Live() is { } shown) shown.Close(force: true);
+            else cheer.DoTransition();
             renderer ??= new(VoziPurchaseSecondHelpingAnim.CameraSize, cheer.RenderTextureSize, ClipPlane);
             await cheer.PlayAsync(UserModel.Fashion.Coordinates, renderer);
             await Callbacks.WaitAsync(done => presenter.PlayGetForSecondHelping(surprise, done), Gone);

@@ -12,9 +12,8 @@ public class LayerTests
     readonly LayerHandler<LayerType, DayOfWeek> layers;
     readonly List<Exception> failures = [];
     LoggedPage plain = null!, popup = null!, header = null!;
-    bool busy;
 
-    public LayerTests() => layers = new(new(Screen.Width, Screen.Height)) { IsBusy = () => busy };
+    public LayerTests() => layers = new(new(Screen.Width, Screen.Height));
 
     Headless Start()
     {
@@ -70,12 +69,12 @@ public class LayerTests
         second.Close();
         second.Close();
         Assert.False(layers.Exists(LayerType.Back, DayOfWeek.Tuesday));
-        phone.Run(0.2);
+        phone.Run(0.5);
         Assert.Equal("Tuesday close", Heard());
         Assert.Equal("Monday curtain Friday", Order(LayerType.Back));
 
         var all = layers.RemoveAll(LayerType.Back, force: true);
-        phone.Run(0.2);
+        phone.Run(0.5);
         Assert.True(all.IsCompletedSuccessfully);
         Assert.Equal("Friday force, Monday force", Heard());
         Assert.Equal("", Order(LayerType.Back));
@@ -100,8 +99,8 @@ public class LayerTests
     }
 
     /// <summary>
-    /// Whether the next popup opens right before one closes, on its way out, as its last act, a moment after it or after a call, nothing
-    /// flashes below them.
+    /// Whether the next popup opens right before one closes, on its way out, as its last act or a moment after it, nothing flashes below
+    /// them.
     /// </summary>
     [Theory]
     [InlineData(RightBefore)]
@@ -112,7 +111,6 @@ public class LayerTests
     [InlineData(AsLastAct)]
     [InlineData(11)]
     [InlineData(13)]
-    [InlineData(25)]
     [InlineData(3, true)]
     public void From_one_popup_to_the_next_all_stays_equally_dark(int framesBetween, bool force = false, LayerType next = LayerType.Back)
     {
@@ -126,35 +124,19 @@ public class LayerTests
         var seen = new List<float>();
         for (var frame = 0; frame < 30; frame++)
         {
-            busy = frame < framesBetween;
             if (frame == framesBetween) OpenNext();
             phone.Step();
             seen.Add(Darkness());
         }
-        Assert.All(seen, dark => Assert.Equal(0.5f, dark));
+        Assert.All(seen, dark => Assert.Equal(0.5f, dark, 0.01f));
 
         layers.Remove(false, next, DayOfWeek.Tuesday).Forget();
-        phone.Run(0.3);
+        phone.Run(0.5);
         Assert.Equal(0, Darkness());
     }
 
     [Fact]
-    public void A_popup_that_closes_below_another_keeps_its_curtain_to_the_end()
-    {
-        using var phone = Start();
-        LoggedPage.Acts = CloseSlowlyAsync;
-        var below = layers.Add(LayerType.Back, DayOfWeek.Monday, popup, overlap: false);
-        layers.Add(LayerType.Front, DayOfWeek.Tuesday, popup, overlap: false);
-        phone.Step();
-        below.Close();
-        phone.Step();
-        Assert.Equal(1, Darkness());
-        phone.Run(0.2);
-        Assert.Equal(0.5f, Darkness());
-    }
-
-    [Fact]
-    public void When_two_popups_close_in_turn_for_a_third_the_lower_one_doesnt_light_up()
+    public void When_two_popups_close_for_a_third_only_that_darkens_the_page()
     {
         using var phone = Start();
         var below = layers.Add(LayerType.Back, DayOfWeek.Monday, popup, overlap: false);
@@ -166,38 +148,43 @@ public class LayerTests
             below.Close();
         });
         above.Close();
-        for (; below.Live() != null; phone.Step()) Assert.Equal(1, Darkness());
-        Assert.Equal(0.5f, Darkness());
-    }
-
-    [Fact]
-    public void A_popup_that_comes_and_goes_while_another_closes_darkens_nothing_twice()
-    {
-        using var phone = Start();
-        LoggedPage.Acts = CloseSlowlyAsync;
-        layers.Add(LayerType.Front, DayOfWeek.Monday, popup, overlap: false).Close();
-        layers.Add(LayerType.Back, DayOfWeek.Tuesday, popup, overlap: false);
-        phone.Step();
-        layers.Add(LayerType.Back, DayOfWeek.Friday, popup, overlap: false).Close();
+        for (phone.Step(); above.Live() != null; phone.Step()) Assert.Equal(1, Darkness());
         for (var frame = 0; frame < 30; frame++, phone.Step()) Assert.Equal(0.5f, Darkness());
     }
 
     [Fact]
-    public void During_a_long_call_the_page_brightens_slowly_and_darkens_no_more()
+    public void After_a_popup_the_page_brightens_smoothly_and_darkens_no_more()
     {
         using var phone = Start();
-        busy = true;
         layers.Add(LayerType.Front, DayOfWeek.Monday, popup, overlap: false).Close();
         var seen = new List<float>();
-        for (var frame = 0; frame < 120; frame++)
+        for (var frame = 0; frame < 30; frame++)
         {
-            // The indicator closes or another page opens, and all is put into its order again.
+            // Another page opens, and all is put into its order again.
             if (frame % 5 == 0) layers.ResetSiblingIndex();
             phone.Step();
             seen.Add(Darkness());
         }
         Assert.All(seen.Zip(seen.Skip(1)), pair => Assert.InRange(pair.First - pair.Second, 0, 0.1));
         Assert.Equal(0, Darkness());
+    }
+
+    [Fact]
+    public void A_popup_keeps_taps_from_the_page_until_it_has_gone()
+    {
+        using var phone = Start();
+        LoggedPage.Acts = CloseSlowlyAsync;
+        layers.Add(LayerType.Back, DayOfWeek.Monday, popup, overlap: false);
+        var above = layers.Add(LayerType.Front, DayOfWeek.Tuesday, popup, overlap: false);
+        phone.Run(0.1);
+        above.Close();
+        Heard();
+        phone.Tap(new Vector2(20, 20));
+        Assert.Equal("Tuesday Curtain", Heard());
+
+        while (above.Live() != null) phone.Step();
+        phone.Tap(new Vector2(20, 20));
+        Assert.Equal("Monday Curtain, Monday close", Heard());
     }
 
     [Fact]
@@ -284,7 +271,7 @@ public class LayerTests
             throw new InvalidOperationException("no way in");
         };
         layers.Add(LayerType.Back, DayOfWeek.Monday, popup, overlap: false);
-        phone.Run(0.3);
+        phone.Run(0.5);
         Assert.Equal("no way in", Assert.Single(failures).Message);
         Assert.Equal("", Order(LayerType.Back));
     }

@@ -48,22 +48,6 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal(1, taps);
     }
 
-    /// <summary>The page doesn't flash up during a short call. A cover would come in the dark of a message, which lies above it.</summary>
-    [Fact]
-    public void A_popups_dark_lasts_through_the_wait_after_it_but_not_beside_a_cover()
-    {
-        var popup = Phone.Result(Layers.AddPopupLayer());
-        Phone.Run(0.5);
-        popup.Close();
-        Phone.Finish(Layers.OpenLoadingAsync());
-        Phone.Run(0.4);
-        Assert.NotNull(Phone.Find("curtain"));
-
-        Phone.Result(Layers.AddCurtainAsync()).FadeIn(0.3).Forget();
-        Phone.Run(0.1);
-        Assert.Null(Phone.Find("curtain"));
-    }
-
     /// <summary>It would still darken a corner of the page when the cover lifts.</summary>
     [Fact]
     public void A_popup_that_closes_behind_a_cover_takes_its_dark_along()
@@ -71,11 +55,11 @@ public sealed class ScreenTests : IDisposable
         var popup = Phone.Result(Layers.AddPopupLayer(LayerType.Front));
         var cover = Phone.Result(Layers.OpenAsync<FadeLayer>(LayerType.Front));
         Phone.Finish(cover.FadeIn(0.3));
-        Assert.NotNull(Phone.Find("curtain"));
+        var curtain = Layers.GetLayerCanvasTransform(LayerType.Front)!.Find("curtain")!.Get<Image>()!;
+        Assert.NotEqual(Color.None, curtain.Color);
 
-        Phone.Finish(popup.CloseWait(force: true));
-        Phone.Run(0.01);
-        Assert.Null(Phone.Find("curtain"));
+        popup.Close(force: true);
+        Assert.Equal(Color.None, curtain.Color);
     }
 
     /// <summary>What each popup does about its buttons, the back key and a tap beside it.</summary>
@@ -154,7 +138,7 @@ public sealed class ScreenTests : IDisposable
         sheet.Close();
         Phone.Run(0.06);
         Assert.Equal(force, closed.IsCompleted);
-        Phone.Run(0.3);
+        Phone.Run(0.5);
         Assert.True(closed.IsCompletedSuccessfully);
         Assert.Null(sheet.Live());
         Assert.Null(Phone.Find("curtain"));

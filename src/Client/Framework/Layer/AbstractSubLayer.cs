@@ -4,20 +4,11 @@ namespace Corvel.Layer;
 public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLayer
     where TLayerKey : struct, Enum where TSubKey : struct, Enum
 {
-    /// <summary>So long a curtain outlasts its screen, since the next popup may open a moment later.</summary>
-    const int LastingFrames = 6;
-
-    /// <summary>While the player waits, it stays no longer than this, and goes slowly, or a popup that comes just then would flash.</summary>
-    const int LongestFrames = 30;
-    const double CurtainFadeTime = 0.3;
+    const double CurtainFadeTime = 0.25;
 
     static readonly Color DefaultCurtainColor = Color.Black.Fade(0.5f);
 
     readonly Signal<Unit> closing = new();
-    readonly long opened = Time.Frame;
-
-    /// <summary>They close as this opens, and darken everything to their end. The own curtain would do so twice, and stays clear.</summary>
-    readonly List<AbstractSubLayer<TLayerKey, TSubKey>> darkBefore = [];
 
     /// <summary>Leaves the texts of the screens below visible. They are painted in their own boxes and never show through.</summary>
     [FromTemplate] bool notHideNativeText = true;
@@ -46,8 +37,8 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     public virtual bool UseCurtain => false;
     public virtual Color CurtainColor => DefaultCurtainColor;
 
-    /// <summary>Nothing below can be seen now. A closed popup's curtain would still lie there when this opens again.</summary>
-    protected virtual bool HidesAll => false;
+    /// <summary>It darkens everything below now.</summary>
+    protected internal virtual bool Darkens => curtain.Live() is { Active: true } own && own.Get<Image>()!.Color.A > 0;
 
     /// <summary>On its way out, and no longer listed.</summary>
     public bool IsClosing { get; private set; }
@@ -57,8 +48,6 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
 
     public bool HideNativeText => !notHideNativeText;
     public bool HasCurtain => curtain.Live() != null;
-    internal bool Darkens => !IsClosing && (HidesAll || (HasDarkCurtain && darkBefore.Count == 0));
-    bool HasDarkCurtain => UseCurtain && CurtainColor.A > 0;
     public Group? CanvasGroup => (field ??= Node.Get<Group>()).Live();
 
     /// <summary>While off, taps fall through to what lies below.</summary>
@@ -140,7 +129,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     {
         IsClosing = true;
         Interactable = false;
-        foreach (var next in stack.All) next.WaitForDark();
+        stack.ClearCurtains();
         try
         {
             closing.Raise(Unit.Default);
@@ -156,7 +145,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
             finally
             {
                 Node.Destroy();
-                LeaveCurtainAsync().Forget();
+                FadeCurtain();
             }
         }
     }
@@ -173,75 +162,35 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     /// <summary>Takes the next places among the layer's children, the curtain right below the screen.</summary>
     internal void SetSiblingIndex(ref int index)
     {
-        if (UseCurtain && (HasCurtain || !IsClosing))
-        {
-            GetOrCreateCurtain().Index = index++;
-            PaintCurtain();
-        }
-        else CloseCurtain();
+        if (UseCurtain && !IsClosing && curtain == null) CreateCurtain();
+        curtain.Live()?.Index = index++;
         if (this.Live() != null) Node.Index = index++;
     }
 
-    void PaintCurtain() => curtain.Live()?.Get<Image>()!.Color = darkBefore.Count > 0 ? Color.None : CurtainColor;
+    /// <summary>It still takes taps until the screen has gone.</summary>
+    internal void ClearCurtain() => curtain.Live()?.Get<Image>()!.Color = Color.None;
 
-    /// <summary>Unless it has darkened everything already, it does so only when those have gone that are closing.</summary>
-    internal void WaitForDark()
-    {
-        if ((opened != Time.Frame && darkBefore.Count == 0) || IsClosing || !HasDarkCurtain) return;
-
-        foreach (var other in stack.All.Except(darkBefore).ToArray())
-            if (other is { IsClosing: true, HasDarkCurtain: true } && other.curtain.Live() is { Active: true })
-            {
-                darkBefore.Add(other);
-                other.Gone.Register(TakeOverDark);
-            }
-        PaintCurtain();
-    }
-
-    void TakeOverDark()
-    {
-        if (this.Live() == null || darkBefore.Any(static other => other.Live() != null)) return;
-
-        foreach (var other in darkBefore) other.CloseCurtain();
-        darkBefore.Clear();
-        PaintCurtain();
-    }
-
-    /// <summary>Without it, everything between two popups would light up for a frame or two.</summary>
-    async Task LeaveCurtainAsync()
+    /// <summary>Hardly at first, since the next popup may open a moment later.</summary>
+    void FadeCurtain()
     {
         if (curtain.Live() is not { } left) return;
 
-        left.Get<Image>()!.Hits = false;
-        for (int frame = 0, calm = 0; calm < LastingFrames && (calm > 0 || frame < LongestFrames) && !stack.IsDarkAbove(this); frame++)
-        {
-            await Wait.Frames(1);
-            calm = stack.IsBusy() ? 0 : calm + 1;
-        }
-        if (stack.IsBusy() && !stack.IsDarkAbove(this)) await left.Add<Group>().TweenAlpha(0, CurtainFadeTime);
-        left.Destroy();
+        var group = left.Add<Group>();
+        group.TakesHits = false;
+        group.TweenAlpha(0, CurtainFadeTime).Ease(Ease.InCubic).OnDone(left.Destroy);
     }
 
-    Box GetOrCreateCurtain()
+    void CreateCurtain()
     {
-        if (curtain.Live() is { } old) return old;
-
         curtain = new Box("curtain", Node.Parent) { Active = Node.Active };
         curtain.Stretch();
         SafeAreaExpansion(curtain, ExpansionDirection.All);
-        curtain.Add<Image>();
+        curtain.Add<Image>().Color = CurtainColor;
         var button = curtain.Add<Button>();
         button.TakesEnter = TakesBackWhileLocked;
         button.Clicked.Subscribe(_ =>
         {
             if (!IgnoreCurtainBack) OnBackInternal(BackReason.Curtain);
         }).AddTo(curtain);
-        return curtain;
-    }
-
-    void CloseCurtain()
-    {
-        curtain?.Destroy();
-        curtain = null;
     }
 }

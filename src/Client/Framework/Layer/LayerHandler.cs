@@ -14,12 +14,6 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
     /// <summary>While set, back keys do nothing, and taps on curtains only where nothing else closes the screen.</summary>
     public bool IgnoreBackKey { get; set; }
 
-    /// <summary>From the bottom to the top, with those that are closing.</summary>
-    internal IEnumerable<AbstractSubLayer<TLayerKey, TSubKey>> All => layerOrder.Values.SelectMany(layer => layer.List.All);
-
-    /// <summary>Whether the player has to wait. A closed popup's curtain stays for a moment then, since another may follow.</summary>
-    public Func<bool> IsBusy { get; init; } = static () => false;
-
     public void AddLayer(TLayerKey layerType, int sortingOrder, Node canvasRoot, bool safeArea)
     {
         if (layerOrder.ContainsKey(sortingOrder))
@@ -80,7 +74,6 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
 
         // It lies above what it has opened itself by now. It may also have closed itself.
         if (layer.List.Remove(subLayer)) layer.List.Add(subLayer);
-        subLayer.WaitForDark();
         ResetSiblingIndex();
         return subLayer;
     }
@@ -147,16 +140,25 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
         }
     }
 
-    /// <summary>Whether another popup above this one darkens everything, too.</summary>
-    internal bool IsDarkAbove(AbstractSubLayer<TLayerKey, TSubKey> subLayer) =>
-        All.SkipWhile(each => each != subLayer).Any(each => each.Darkens);
-
     public void ResetSiblingIndex()
     {
         foreach (var layer in layerOrder.Values) layer.List.ResetSiblingIndex();
+        ClearCurtains();
 
         var hideText = false;
         for (var i = layerOrder.Count - 1; i >= 0; i--) hideText = layerOrder.Values[i].List.NoticeSiblingIndex(hideText);
+    }
+
+    /// <summary>
+    /// Of all that darken, the last opened stays dark. Every other one that is closing turns clear for good. So nothing flashes between two
+    /// popups.
+    /// </summary>
+    internal void ClearCurtains()
+    {
+        var all = layerOrder.Values.SelectMany(static layer => layer.List.All).ToArray();
+        var last = all.Where(static each => each.Darkens).MaxBy(static each => each.GetId());
+        foreach (var other in all)
+            if (other.IsClosing && other != last) other.ClearCurtain();
     }
 
     /// <summary>Gives the back key to the topmost screen that takes it; false when none does.</summary>

@@ -31,7 +31,7 @@ public sealed class FadeLayer : AbstractSubLayer
     Color shade = DefaultFadeColor;
     bool isWhole;
 
-    protected override bool HidesAll => isWhole;
+    protected internal override bool Darkens => isWhole;
 
     protected override Task OnOpen()
     {

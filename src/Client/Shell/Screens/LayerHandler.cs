@@ -21,7 +21,7 @@ public sealed class LayerHandler : ILoadingLayerHandler
 
     public LayerHandler(Param param)
     {
-        handler = new(param.DefaultResolution) { IsBusy = IsBusy };
+        handler = new(param.DefaultResolution);
         parent = param.Parent;
         foreach (var layer in EnumExtension.ToEnumerable<LayerType>(layer => layer is not (LayerType.Scene or LayerType.Debug)))
             handler.AddLayer(layer, layer.ToOrder(), param.Parent, param.SafeAreaLayers.Contains(layer));
@@ -203,9 +203,6 @@ public sealed class LayerHandler : ILoadingLayerHandler
         var template = overlap || !Exists(layer, subLayer) ? await repository.GetAsync<T>(subLayer) : null;
         return handler.Add(layer, subLayer, template, overlap);
     }
-
-    /// <summary>The connecting indicator shows, and no cover lies below it.</summary>
-    bool IsBusy() => !ExistsCurtain() && connectingLayer.Live() is { Stack: > 0, Alpha: > 0 };
 
     void Slide(float from, float to, double delay, double duration, Ease ease, LayerType[] layers)
     {
