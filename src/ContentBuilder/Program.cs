@@ -6,10 +6,10 @@ if (args is ["measure", var sounds, .. var words])
     SoundReport.Write(sounds, words, Console.Out);
     return 0;
 }
-if (args is not [var content, var build, .. var rest] || rest is not ([] or ["--fonts", _]))
+if (args is not [var content, var build])
 {
-    Console.Error.WriteLine("usage: ContentBuilder CONTENT BUILD [--fonts FOLDER]");
+    Console.Error.WriteLine("usage: ContentBuilder CONTENT BUILD");
     Console.Error.WriteLine("       ContentBuilder measure SOUNDS [part of a key]...");
     return 2;
 }
-return new ContentBuild(content, build, rest is [_, var fonts] ? fonts : null).Run(Console.Out, Console.Error) ? 0 : 1;
+return new ContentBuild(content, build).Run(Console.Out, Console.Error) ? 0 : 1;

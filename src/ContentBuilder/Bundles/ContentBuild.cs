@@ -7,10 +7,10 @@ using Engine;
 namespace ContentBuilder.Bundles;
 
 /// <summary>
-/// Turns the content folder into the build folder: "builtin.bundle" with the fonts beside it, and for the content server "bundles/" with
-/// their lists and "art/". What can't be built is reported with file and line; everything else is built all the same.
+/// Turns the content folder into the build folder: "builtin.bundle", and for the content server "bundles/" with their lists and
+/// "art/". What can't be built is reported with file and line; everything else is built all the same.
 /// </summary>
-public sealed class ContentBuild(string content, string build, string? fonts = null)
+public sealed class ContentBuild(string content, string build)
 {
     public const string Builtin = "builtin.bundle";
 
@@ -52,7 +52,6 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
         stamps.Save();
         BundleCache.DeleteUnused(build);
         WriteUnbundled(faults);
-        if (fonts is not null) CopyFonts(fonts);
 
         foreach (var fault in faults.Order(StringComparer.Ordinal)) errors.WriteLine(fault);
         output.WriteLine($"{built} of {plans.Count} bundles built");
@@ -103,19 +102,6 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
             Try(faults, () => plans.AddRange(source()));
         }
         return plans;
-    }
-
-    /// <summary>Fonts are files of their own, since the game maps them into memory.</summary>
-    void CopyFonts(string from)
-    {
-        foreach (var font in Directory.GetFiles(from, "*.tt?").Concat(Directory.GetFiles(from, "*.otf")))
-        {
-            var to = Path.Combine(build, "fonts", Path.GetFileName(font));
-            if (File.Exists(to) && new FileInfo(to).Length == new FileInfo(font).Length) continue;
-
-            Directory.CreateDirectory(Path.GetDirectoryName(to)!);
-            File.Copy(font, to, overwrite: true);
-        }
     }
 
     /// <summary>Replaces the file in one step, so that a running game never reads half a bundle.</summary>
