@@ -51,7 +51,7 @@ sealed unsafe class Window : IWindow
     ulong keyAt;
     ulong? stopAt;
     string composing = "", cut = "";
-    bool isKey;
+    bool lastWasKey;
     (Rect Line, float Caret, Letterbox Box) typingAt;
 
     /// <summary>Without a display, for tests that replay its events.</summary>
@@ -270,8 +270,8 @@ sealed unsafe class Window : IWindow
 
     WindowEvent? Translate(in SDL_Event e)
     {
-        var followsKey = isKey;
-        isKey = e.Type == SDL_EventType.SDL_EVENT_KEY_DOWN;
+        var followsKey = lastWasKey;
+        lastWasKey = e.Type == SDL_EventType.SDL_EVENT_KEY_DOWN;
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:

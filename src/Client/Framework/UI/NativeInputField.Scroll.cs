@@ -55,7 +55,8 @@ partial class NativeInputField
         if (scroll == null || !Node.Running || (place == oldCaret && now == shown)) return;
 
         if (now != shown) textComponent.UpdateHeight(NativeTextService.GetDisplayHeight(textComponent, now));
-        (shown, oldCaret) = (now, place);
+        var isTouched = Touches.Now.Count > 0;
+        (shown, oldCaret) = (now, isTouched ? -1 : place);
         Layout.Now(scroll.Content);
         float seen = scroll.Viewport!.Rect.Height, hidden = textComponent.Box.Rect.Height - seen;
         if (hidden <= 0)
@@ -64,10 +65,11 @@ partial class NativeInputField
             return;
         }
 
-        // At a line's end the caret stands before the next letter, on the next line. A finger that selects to there would run on if that came.
+        // At a line's end the caret stands before the next letter, on the next line. A finger that selects to there would run on if that came,
+        // so it comes when the finger lifts.
         var next = place < now.Length && now[place] != '\n' ? place + 1 : place;
         var top = HeightTo(next) - HeightTo(0);
-        var bottom = HeightTo(Touches.Now.Count > 0 ? place : next);
+        var bottom = HeightTo(isTouched ? place : next);
         var above = Math.Min(1 - scroll.Normalized.Y, 1) * hidden;
         scroll.Normalized = new(0, 1 - Math.Max(Math.Min(above, top), bottom - seen) / hidden);
 
