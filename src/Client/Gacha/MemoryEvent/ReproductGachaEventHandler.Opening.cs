@@ -55,7 +55,7 @@ partial class ReproductGachaEventHandler
         var found = await OpenAsync<ReproductGachaEventGet>();
         await found.PlayAsync(memory.ThemeInfo, card, isNew, Master.Item.GetOrDefault);
         await found.AnswerAsync<Unit>(done => Service.ItemGetAnimation.PlayGetForReproduct(openRewards, () => done(default)));
-        found.Close(force: true);
+        await found.CloseWait(force: true);
         foreach (var item in stampRewards)
         {
             var screen = await OpenAsync<ItemGetLayer>(LayerType.Front);
