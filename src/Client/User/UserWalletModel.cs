@@ -51,9 +51,9 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
 
     public async Task LoadBalanceAsync(Action<GrpcClientException>? onError = null)
     {
-        // What was bought or sold before stands, so a lost reply leads to another try, not to the title. One message is enough.
+        // What was bought or sold before stands, so a lost reply leads to another try, not to the title. Only its failure is told.
         using var stay = network.StayOnLostConnection();
-        var reply = await TryLoadAsync(Ask, onError: null) ?? await TryLoadAsync(Ask, onError, NetworkErrorNotifyRule.Ignore);
+        var reply = await TryLoadAsync(Ask, onError: null, NetworkErrorNotifyRule.Ignore) ?? await TryLoadAsync(Ask, onError);
         CurrencyDirty |= reply == null;
         if (reply == null) return;
 
