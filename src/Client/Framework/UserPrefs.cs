@@ -61,10 +61,11 @@ public partial class UserPrefs<TKey> : IDisposable where TKey : struct, Enum
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>An expiry of 0 seconds is none.</summary>
-    public void SetValue<T>(TKey key, T value, double expiredSec = 0) => SetValue(GetKey(key), value, expiredSec);
+    /// <summary>An expiry of 0 seconds is none. False if the value couldn't be saved.</summary>
+    public bool SetValue<T>(TKey key, T value, double expiredSec = 0) => SetValue(GetKey(key), value, expiredSec);
 
-    public void SetValue<T>(TKey key, string key2, T value, double expiredSec = 0) => SetValue(GetKeyMulti(key, key2), value, expiredSec);
+    /// <inheritdoc cref="SetValue{T}(TKey, T, double)"/>
+    public bool SetValue<T>(TKey key, string key2, T value, double expiredSec = 0) => SetValue(GetKeyMulti(key, key2), value, expiredSec);
 
     [return: NotNullIfNotNull(nameof(defaultValue))]
     public T? GetValue<T>(TKey key, T? defaultValue) => GetValue(GetKey(key), defaultValue);
@@ -119,20 +120,12 @@ public partial class UserPrefs<TKey> : IDisposable where TKey : struct, Enum
         }
     }
 
-    void SetValue<T>(string key, T value, double expiredSec)
+    bool SetValue<T>(string key, T value, double expiredSec)
     {
-        var text = serializer.SerializeToString(value);
-        try
-        {
-            Prefs.Set(key, encryptor.Encrypt(text));
-            // One save for both, or a crash between them would leave a new value with an old expiry.
-            SetExpiry(key, expiredSec);
-            Save();
-        }
-        catch (Exception error)
-        {
-            Log.Error(error.ToString());
-        }
+        Prefs.Set(key, encryptor.Encrypt(serializer.SerializeToString(value)));
+        // One save for both, or a crash between them would leave a new value with an old expiry.
+        SetExpiry(key, expiredSec);
+        return TrySave();
     }
 
     void DeleteKeys(params string[] keys)
@@ -142,7 +135,22 @@ public partial class UserPrefs<TKey> : IDisposable where TKey : struct, Enum
             Prefs.Delete(key);
             SetExpiry(key, 0);
         }
-        Save();
+        TrySave();
+    }
+
+    /// <summary>False on a full disk. What couldn't be written is written with the next value.</summary>
+    bool TrySave()
+    {
+        try
+        {
+            Save();
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Error(error.ToString());
+            return false;
+        }
     }
 
     T Read<T>(string key) => serializer.DeserializeForString<T>(encryptor.Decrypt(Prefs.Get(key)));

@@ -1,5 +1,6 @@
 namespace Client.Tests.Noteboard;
 
+using Engine;
 using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Proto.PeloraNote;
@@ -64,6 +65,25 @@ public sealed class NoteDraftTests
         Assert.Equal(draft.Items.Value[0], Assert.Single(restored.Items.Value));
         Assert.Null(model.GetCommentDraftJson([Said("Ben", 1)], "page", "Me", items).MentionUserInfo.Value);
         Assert.False(model.GetCommentDraftJson([], "other", "Me", items).IsEditing);
+    }
+
+    [Fact]
+    public async Task A_draft_that_cant_be_written_stays_in_the_open_editor()
+    {
+        using var game = await Play.InRoomAsync();
+        var next = Directory.CreateDirectory(Path.Combine(Files.Data, "prefs.json.next"));  // fails each write, as a full disk does
+        new PeloraNoteHandler(game.App, inventoryHandler: null!, treeObject: null).OpenWaterNote(new() { Name = "りんご" });
+        game.Phone.Run(2);
+
+        foreach (var button in (string[])["closeButton", "draft_button", "とじる", "closeButton", "保存しない"])
+        {
+            Assert.NotNull(game.App.LayerHandler.Find<PeloraNoteCreateLayer>());
+            game.Phone.Tap(button);
+            game.Phone.Run(1);
+        }
+
+        Assert.Null(game.App.LayerHandler.Find<PeloraNoteCreateLayer>());
+        next.Delete();
     }
 
     static PeloraNoteData Said(string name, long time, bool isDeleted = false) => new()

@@ -18,7 +18,8 @@ partial class PeloraNoteModel
 
     public PeloraNoteDraftJsonData? LoadDraft() => localData.GetValue<PeloraNoteDraftJsonData>(LocalSaveKey.DraftPeloraNoteV2, null);
 
-    public void SaveDraft(PeloraNoteDraftData draft) =>
+    /// <summary>False if it couldn't be saved.</summary>
+    public bool SaveDraft(PeloraNoteDraftData draft) =>
         localData.SetValue(LocalSaveKey.DraftPeloraNoteV2, draft.ToJsonData(), PeloraNoteDefine.DraftNoteExpired);
 
     public void DeleteDraft() => localData.DeleteKey(LocalSaveKey.DraftPeloraNoteV2);

@@ -87,8 +87,10 @@ partial class PeloraNoteHandler
                 const string Question = "まえに保存した下書きは消えます。\nよろしいですか？";
                 if (!CanKeep(draft) && !await ConfirmLossAsync(Question, "おきかえる", "キャンセル", LayerType.Middle)) return false;
 
-                model.SaveDraft(draft);
-                return true;
+                if (model.SaveDraft(draft)) return true;
+
+                await NotifyAsync("空き容量不足", DiskSpace.TooLittle, face: PopupFace.Worried);
+                return false;
             case CancelButton:
                 if (!draft.IsPrefilled) model.DeleteDraft();
                 return true;
