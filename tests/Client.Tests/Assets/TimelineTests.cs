@@ -1,7 +1,7 @@
 namespace Client.Tests.Assets;
 
-using Engine;
 using System.Text;
+using Engine;
 using Varnel.Ostrel;
 
 public sealed class TimelineTests : IDisposable

@@ -1,7 +1,7 @@
 namespace Client.Tests.Events;
 
-using Client.Tests.Net;
 using Client.Tests.Framework;
+using Client.Tests.Net;
 using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Events;

@@ -3,8 +3,8 @@ namespace Varnel.Ostrel.Server.Tests.Stores;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Store;
-using Varnel.Ostrel.Server.Stores;
 using Varnel.Ostrel.Server.Daily;
+using Varnel.Ostrel.Server.Stores;
 using Varnel.Ostrel.Server.World;
 
 public sealed class StoreTests : IAsyncLifetime

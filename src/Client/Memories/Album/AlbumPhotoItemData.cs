@@ -1,8 +1,8 @@
 namespace Varnel.Ostrel.Memories;
 
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Proto.Memories;
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Reactions;
 
 /// <summary>All about one photo.</summary>

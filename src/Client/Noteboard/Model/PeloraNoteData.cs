@@ -1,7 +1,7 @@
 namespace Varnel.Ostrel.Noteboard;
 
-using Varnel.Ostrel.Proto.PeloraNote;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.PeloraNote;
 using Varnel.Ostrel.Reactions;
 
 /// <summary>
