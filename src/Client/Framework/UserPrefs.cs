@@ -122,27 +122,32 @@ public partial class UserPrefs<TKey> : IDisposable where TKey : struct, Enum
 
     bool SetValue<T>(string key, T value, double expiredSec)
     {
-        Prefs.Set(key, encryptor.Encrypt(serializer.SerializeToString(value)));
-        // One save for both, or a crash between them would leave a new value with an old expiry.
-        SetExpiry(key, expiredSec);
-        return TrySave();
+        var text = serializer.SerializeToString(value);
+        return TrySave(() =>
+        {
+            Prefs.Set(key, encryptor.Encrypt(text));
+            SetExpiry(key, expiredSec);
+        });
     }
 
-    void DeleteKeys(params string[] keys)
+    void DeleteKeys(params string[] keys) => TrySave(() =>
     {
         foreach (var key in keys)
         {
             Prefs.Delete(key);
             SetExpiry(key, 0);
         }
-        TrySave();
-    }
+    });
 
-    /// <summary>False on a full disk. What couldn't be written is written with the next value.</summary>
-    bool TrySave()
+    /// <summary>
+    /// False after a failure, as on a full disk; the next save tries again. One save for a value and its expiry, or a crash between
+    /// them would leave a new value with an old expiry.
+    /// </summary>
+    bool TrySave(Action change)
     {
         try
         {
+            change();
             Save();
             return true;
         }
