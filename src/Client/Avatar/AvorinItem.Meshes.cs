@@ -35,7 +35,7 @@ public partial class AvorinItem
     internal IReadOnlyList<BoneSprite> Meshes { get; private set; } = [];
 
     /// <summary>It has hair behind the head; as every hair item must, if only as an empty mesh.</summary>
-    internal bool IsHair { get; private set; }
+    public bool IsHair { get; private set; }
 
     public bool HasFlag(FlagType flag) => FashionFlag?.flagList.Contains(flag) == true;
 

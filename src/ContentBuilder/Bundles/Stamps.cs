@@ -28,6 +28,8 @@ sealed class Stamps
         {
             if (line.Split('\t') is [var name, var hash]) known[name] = hash;
         }
+        // Until the new ones are saved no stamp counts: a build that is broken off has replaced some of the files.
+        Write(known.Keys.Select(name => (name, "")));
     }
 
     /// <param name="tool">What makes the result, if not the whole builder.</param>
@@ -60,7 +62,9 @@ sealed class Stamps
         return gone;
     }
 
-    public void Save() =>
+    public void Save() => Write(known.Select(pair => (pair.Key, pair.Value)));
+
+    void Write(IEnumerable<(string Name, string Hash)> stamps) =>
         ContentBuild.Write(file, Encoding.UTF8.GetBytes(
-            string.Concat(known.OrderBy(pair => pair.Key, StringComparer.Ordinal).Select(pair => $"{pair.Key}\t{pair.Value}\n"))));
+            string.Concat(stamps.OrderBy(stamp => stamp.Name, StringComparer.Ordinal).Select(stamp => $"{stamp.Name}\t{stamp.Hash}\n"))));
 }

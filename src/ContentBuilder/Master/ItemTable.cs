@@ -61,6 +61,9 @@ sealed partial class ItemTable
         var item = file.Message;
         if (item.Type == ItemType.None) yield return file.Fault("type", $"{item.Id} has no type");
         if (item.Name == "") yield return file.Fault("name", $"{item.Id} has no name");
+        // The end of its id leads to its pictures.
+        var end = item.Category switch { ItemCategory.Fashion => "-F", ItemCategory.Pot => "-P", _ => "" };
+        if (!item.Id.EndsWith(end, StringComparison.Ordinal)) yield return file.Fault("type", $"the folder '{item.Id}' doesn't end in {end}");
 
         // The avatars' defaults, currencies and the like are never listed.
         if (!item.Id.StartsWith('0'))

@@ -26,6 +26,7 @@ public static class MasterTables
 
         foreach (var table in sources.Tables) files.Add($"master/{table.GetType().Name}.pb", table.ToByteArray());
         foreach (var (name, path) in sources.Find("world/rules/*.json")) files.Add($"world/rules/{name}.json", File.ReadAllBytes(path));
+        ContentBuild.Write(stamp, []);  // it would vouch for what a build that is broken off has replaced
         foreach (var (name, bytes) in files) ContentBuild.Write(Path.Combine(build, name), bytes);
 
         var written = files.Keys.Select(name => Path.GetFullPath(Path.Combine(build, name)));

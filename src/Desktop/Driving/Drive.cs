@@ -315,5 +315,6 @@ sealed class Drive
     sealed class SteppedClock : TimeProvider
     {
         public override DateTimeOffset GetUtcNow() => Time.UtcNow;
+        public override TimeZoneInfo LocalTimeZone => TimeUtility.Zone;
     }
 }

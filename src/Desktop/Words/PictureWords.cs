@@ -32,13 +32,23 @@ static class PictureWords
             (who, one) => who.Avatars.Zip(one.Clothes, (avatar, clothes) => $"{avatar.Look}.{clothes}")).SelectMany(names => names);
         var all = content.Names<Coordinate>().Concat(others).Concat(dressed.Where(name => !name.EndsWith('.'))).Distinct();
         foreach (var name in words.Length > 1 ? words[1..] : all)
-            SavePortrait(drive, content.Look(name), Path.Combine(words[0], name + ".png"));
+            Save(Portrait(drive, content.Look(name), PortraitSide, TakeIn), Path.Combine(words[0], name + ".png"));
     }
 
-    static void SavePortrait(Drive drive, Coordinate outfit, string file) => Save(Portrait(drive, outfit, PortraitSide), file);
+    /// <summary>Unlike a player's own picture, a look's shows a whole high hat, and tails of hair that stand off.</summary>
+    static (float Middle, float Size) TakeIn(Avorin avatar)
+    {
+        const float Middle = 2.8f, Size = 1.6f, Air = 0.12f, Most = 1.4f;
+        var lacking = avatar.Height > Middle + Size ? Math.Min(avatar.Height + Air - Middle - Size, Most) : 0;
+        var feet = avatar.Node.WorldPosition.X;
+        var hair = avatar.AttachItemList.Where(item => item.IsHair).SelectMany(item => item.RootObject.Below<BoneSprite>())
+            .Where(part => part.Sprite is { Area.Width: > 1 })
+            .Select(part => Math.Max(part.WorldBounds.Right - feet, feet - part.WorldBounds.Left));
+        return (Middle + lacking * 0.625f, Math.Max(Size + lacking * 0.375f, hair.DefaultIfEmpty().Max()));
+    }
 
-    internal static Texture Portrait(Drive drive, Coordinate outfit, int side) =>
-        drive.Finish(new PelorinThumbnailCreator(outfit, side, side, isTorso: false, near: true).CreateTextureAsync())!;
+    internal static Texture Portrait(Drive drive, Coordinate outfit, int side, Func<Avorin, (float, float)>? reframe = null) =>
+        drive.Finish(new PelorinThumbnailCreator(outfit, side, side, isTorso: false, near: true) { Reframe = reframe }.CreateTextureAsync())!;
 
     /// <summary>"hairstyles CONTENT": the pictures by which new players choose hair, on the faces that the avatars begin with.</summary>
     [Word("hairstyles")]
@@ -56,7 +66,7 @@ static class PictureWords
                 outfit.Wearing.BackHair = hair.BackHair;
                 // On a short avatar even high hair stays inside the portrait.
                 outfit.BodyAdjust = new() { Scale = -1 };
-                SavePortrait(drive, outfit, Path.Combine(content, preset.Picture));
+                Save(Portrait(drive, outfit, PortraitSide), Path.Combine(content, preset.Picture));
             }
         }
     }

@@ -8,16 +8,15 @@ public sealed class PushSettings : Document
 {
     public PushSettingInfo Info { get; set; } = Default();
 
-    /// <summary>Whether the player wants to hear of this at this moment.</summary>
-    public bool Allows(PushType type, long now) => IsOn(type) && !(IsOn(PushType.BlockTime) && IsQuiet(now - Time.StartOf(Time.DayOf(now))));
+    /// <summary>Whether the player wants to hear of this at this time of their day.</summary>
+    public bool Allows(PushType type, TimeSpan time) => IsOn(type) && !(IsOn(PushType.BlockTime) && IsQuiet(time));
 
     bool IsOn(PushType type) => Info.PushTypeMap.GetValueOrDefault(type.WireName());
 
     /// <summary>The quiet hours may run across midnight. Their end no longer belongs to them.</summary>
-    bool IsQuiet(long time)
+    bool IsQuiet(TimeSpan time)
     {
-        var start = Info.BlockStartAtHr * Time.Hour + Info.BlockStartAtMin * Time.Minute;
-        var end = Info.BlockEndAtHr * Time.Hour + Info.BlockEndAtMin * Time.Minute;
+        TimeSpan start = new(Info.BlockStartAtHr, Info.BlockStartAtMin, 0), end = new(Info.BlockEndAtHr, Info.BlockEndAtMin, 0);
         return start <= end ? start <= time && time < end : start <= time || time < end;
     }
 

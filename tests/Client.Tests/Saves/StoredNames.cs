@@ -4,6 +4,7 @@ using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.Json;
 using Google.Protobuf;
+using Google.Protobuf.Reflection;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
@@ -30,11 +31,15 @@ sealed class StoredNames
         return all.names;
     }
 
-    /// <summary>Messages keep numbers in place of names.</summary>
     void AddMembers(Type type, JsonSerializerOptions options)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        if (typeof(IMessage).IsAssignableFrom(type) || !seen.Add(type)) return;
+        if (!seen.Add(type)) return;
+        if (typeof(IMessage).IsAssignableFrom(type))
+        {
+            AddFields(((IMessage)Activator.CreateInstance(type)!).Descriptor);
+            return;
+        }
 
         if (type.IsEnum) AddValues(type, areNumbers: options == Engine.Json.Options);
         var form = options.GetTypeInfo(type);
@@ -44,6 +49,14 @@ sealed class StoredNames
             names.Add($"{StoredAttribute.NameOf(type)}.{member.Name}");
             AddMembers(member.PropertyType, options);
         }
+    }
+
+    /// <summary>Messages are stored by the numbers of their fields.</summary>
+    void AddFields(MessageDescriptor message)
+    {
+        foreach (var field in message.Fields.InDeclarationOrder())
+            if (names.Add($"{message.FullName}.{field.Name} = {field.FieldNumber}") && field.FieldType == FieldType.Message)
+                AddFields(field.MessageType);
     }
 
     void AddValues(Type type, bool areNumbers)

@@ -36,10 +36,10 @@ public sealed class StoredNamesTests
     }
 
     static string RemedyOf(string name) => IsOfMessage(name)
-        ? "its old name, since [Stored] can't stand in a .proto file"
+        ? "its old name and number, since [Stored] can't stand in a .proto file"
         : $"[Stored(\"{name.Split(" = ")[0].Split('.')[^1]}\")] above it";
 
-    /// <summary>Whether its enumeration comes from a .proto file.</summary>
-    static bool IsOfMessage(string name) => Array.Exists(typeof(StoredAttribute).Assembly.GetTypes(), type =>
+    /// <summary>Whether it is a message's field, which is named with its package, or its enumeration comes from a .proto file.</summary>
+    static bool IsOfMessage(string name) => name.Split('.').Length > 2 || Array.Exists(typeof(StoredAttribute).Assembly.GetTypes(), type =>
         type.IsEnum && type.Name == name.Split('.')[0] && type.GetFields().Any(value => value.IsDefined(typeof(OriginalNameAttribute), inherit: false)));
 }

@@ -281,6 +281,26 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public void What_was_discarded_after_a_broken_off_build_is_gone_after_the_next()
+    {
+        string bundle = Path.Combine(root, "build", ContentBuild.Builtin), list = Path.Combine(root, "build/bundles/Android");
+        Write("builtin/a.xml", "<Node name='a'/>");
+        Build();
+        var kept = File.ReadAllBytes(bundle);
+
+        Write("builtin/a.xml", "<Node name='b'/>");
+        File.Delete(list);
+        Directory.CreateDirectory(list);  // breaks it off once the bundles are written
+        Assert.ThrowsAny<Exception>(() => Build());
+        Assert.NotEqual(kept, File.ReadAllBytes(bundle));
+        Directory.Delete(list);
+        Write("builtin/a.xml", "<Node name='a'/>");
+
+        Assert.True(Build().Done);
+        Assert.Equal(kept, File.ReadAllBytes(bundle));
+    }
+
+    [Fact]
     public void A_faulty_item_costs_no_other_that_is_already_built()
     {
         Write("rig.json", Rig);

@@ -63,6 +63,26 @@ public sealed class MasterTablesTests : IDisposable
             (items[1].Id, items[1].Category, items[1].IsPresent, items[1].IsRecycle));
     }
 
+    [Fact]
+    public void What_was_discarded_after_a_broken_off_build_is_gone_after_the_next()
+    {
+        string table = Path.Combine(root, "build/master/ClientItemMstReply.pb"), rule = Path.Combine(root, "build/world/rules/a.json");
+        Write("world/rules/a.json", "{}");
+        Build();
+        var (kept, text) = (File.ReadAllBytes(table), File.ReadAllText(Path.Combine(root, "content", Hat)));
+
+        Write(Hat, text.Replace("ぼうし", "かさ"));
+        File.Delete(rule);
+        Directory.CreateDirectory(rule);  // breaks it off once the tables are written
+        Assert.ThrowsAny<Exception>(Build);
+        Assert.NotEqual(kept, File.ReadAllBytes(table));
+        Directory.Delete(rule);
+        Write(Hat, text);
+
+        Assert.Equal("", Build());
+        Assert.Equal(kept, File.ReadAllBytes(table));
+    }
+
     [Theory]
     [InlineData(Hat, "\"RED\"", "\"RED\", \"TEAL\"", ":4: there is no colour 'TEAL'")]
     [InlineData(Hat, "2026-04-01", "2999-04-01", ":3: 1-1-1-F has no start in the past or within a year")]
@@ -70,6 +90,7 @@ public sealed class MasterTablesTests : IDisposable
     [InlineData(Hat, "\"like\"", "\"asset_item_id\": \"1-1-2-CP\", \"like\"", ":4: there is no item 1-1-2-CP of the same category")]
     [InlineData(Hat, "ACCESSORY_HEAD", "HAIR", ":1: 1-1-1-F needs one front and one back hair")]
     [InlineData(Hat, "RARE\",", "RARE\"", ":3: ")]
+    [InlineData(Perfume, "PERFUME", "TOPS", ":1: the folder '1-1-2-CP' doesn't end in -F")]
     [InlineData(Perfume, "PERFUME", "TREE", ":1: 1-1-2-CP has no tree.json beside it")]
     [InlineData("items/1-1-2-CP/personality.json", "param", "object_paths", ":1: ")]
     [InlineData("items/1-1-2-CP/personality.json", "0-0_idle", "0-0_run", ":2: there is no clip 0-0_run")]

@@ -96,17 +96,20 @@ public sealed class PushTests
     }
 
     [Theory]
-    [InlineData("02:00", false)]
-    [InlineData("06:59", false)]
-    [InlineData("07:00", true)]
-    [InlineData("21:59", true)]
-    [InlineData("22:00", false)]
-    public async Task In_the_quiet_hours_nothing_comes_not_even_later(string time, bool comes)
+    [InlineData("02:00", 9, false)]
+    [InlineData("06:59", 9, false)]
+    [InlineData("07:00", 9, true)]
+    [InlineData("21:59", 9, true)]
+    [InlineData("22:00", 9, false)]
+    [InlineData("16:00", 1, true)]
+    [InlineData("23:00", 1, false)]
+    public async Task In_the_quiet_hours_of_the_players_own_night_nothing_comes_not_even_later(string time, int zone, bool comes)
     {
         await using var pair = await StartAsync();
         Choose(pair, PushType.BlockTime, PushType.PresentReceived);
         using var device = await Device.RegisterAsync(pair.Test, pair.Ann);
-        pair.Test.Time.Now = new(new DateTime(2026, 4, 2) + TimeSpan.Parse(time, null), TimeSpan.FromHours(9));
+        pair.Test.Time.Zone = TimeSpan.FromHours(zone);
+        pair.Test.Time.Now = new(new DateTime(2026, 4, 2) + TimeSpan.Parse(time, null), pair.Test.Time.Zone);
 
         pair.Act(pair.Ben, call => deeds[PushType.PresentReceived](call, pair.Ann.Id));
         var atOnce = await device.HearAsync();

@@ -182,7 +182,10 @@ public sealed class NeighbourNoteTests
         {
             call.Edit<ProfileState>(call.Me).Nickname = "ゆず＠はじめて";
             call.Count(QuestTask.OwnBadge);
-            foreach (var name in writers) call.Later(call.Now, new NeighbourWrites { Friend = call.Me }, Neighbours.Named(call, name));
+            // Now and then the dice choose an everyday page.
+            foreach (var name in writers)
+                for (var hour = 0; hour < 4; hour++)
+                    call.Later(call.Now + hour * Time.Hour, new NeighbourWrites { Friend = call.Me }, Neighbours.Named(call, name));
         });
 
         test.Time.Now += TimeSpan.FromHours(5);

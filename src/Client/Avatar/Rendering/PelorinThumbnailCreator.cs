@@ -16,7 +16,7 @@ public sealed class PelorinThumbnailCreator : IDisposable
     readonly bool isTorso;
     readonly RenderTarget target;
     readonly Camera camera;
-    readonly float middle;
+    float middle;
 
     /// <param name="isTorso">Shows the clothes on a dummy.</param>
     /// <param name="near">Shows head and shoulders. A tall hat may leave the picture.</param>
@@ -28,6 +28,9 @@ public sealed class PelorinThumbnailCreator : IDisposable
         target = RenderTarget.Rent(texSizeX, texSizeY);
         camera = OffstageCamera.Create("ThumbnailCamera", Aside, size, reach: 1, target);
     }
+
+    /// <summary>Chooses another middle and size, in the same units, once the avatar is dressed.</summary>
+    public Func<Avorin, (float Middle, float Size)>? Reframe { get; init; }
 
     /// <summary>Null if the creator is disposed meanwhile. Afterwards it is disposed in any case.</summary>
     public async Task<Texture?> CreateTextureAsync()
@@ -41,6 +44,7 @@ public sealed class PelorinThumbnailCreator : IDisposable
         avorin.Animation.Pause(true);
         avorin.SetScale(1);
         avorin.SetDirection(AvorinDef.Direction.LEFT_DOWN);
+        if (Reframe != null) (middle, camera.Size) = Reframe(avorin);
         avorin.Node.Position = new(0, -middle, 0);
         await Wait.Frames(SettlingFrames);
         return camera.Live() == null ? null : target.Read();

@@ -39,8 +39,9 @@ partial class PeloraNoteHandler
             if (isUnanswered) ShowPostAsync(noteLayer).Forget(Gone);  // the note may stand there all the same
         }).AddTo(editor);
         editor.AbandonedSubject.Where(_ => draft.IsChanged && CanKeep(draft)).Subscribe(_ => model.SaveDraft(draft)).AddTo(editor);
-        // What can be kept as a draft isn't lost with the scene.
-        Service.Unsaved.Hold(() => !editor.IsClosing && draft.IsChanged && !CanKeep(draft), toLeave => MayCloseAsync(draft, toLeave))
+        // What can be kept as a draft isn't lost with the scene, unless the disk is full.
+        Service.Unsaved.Hold(
+            () => !editor.IsClosing && draft.IsChanged && (!CanKeep(draft) || Files.IsDiskFull), toLeave => MayCloseAsync(draft, toLeave))
             .AddTo(editor);
         editor.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(editor);
         Network.StayOnLostConnection().AddTo(editor);  // the way to the title would take the text with it
