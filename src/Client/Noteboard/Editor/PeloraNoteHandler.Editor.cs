@@ -94,6 +94,7 @@ partial class PeloraNoteHandler
                 return false;
             case CancelButton:
                 if (!draft.IsPrefilled) model.DeleteDraft();
+                draft.GiveUp();
                 return true;
             default:
                 return false;
