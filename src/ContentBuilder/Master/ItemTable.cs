@@ -61,9 +61,10 @@ sealed partial class ItemTable
         var item = file.Message;
         if (item.Type == ItemType.None) yield return file.Fault("type", $"{item.Id} has no type");
         if (item.Name == "") yield return file.Fault("name", $"{item.Id} has no name");
-        // The end of its id leads to its pictures.
-        var end = item.Category switch { ItemCategory.Fashion => "-F", ItemCategory.Pot => "-P", _ => "" };
-        if (!item.Id.EndsWith(end, StringComparison.Ordinal)) yield return file.Fault("type", $"the folder '{item.Id}' doesn't end in {end}");
+        // The id leads to the pictures. A file manager's copy has another name.
+        var kind = item.Category switch { ItemCategory.Fashion => "F", ItemCategory.Pot => "P", _ => "[A-Z]+" };
+        if (!Regex.IsMatch(item.Id, $"^[0-9-]+-{kind}$"))
+            yield return file.Fault("type", $"the folder '{item.Id}' isn't named like others of its type");
 
         // The avatars' defaults, currencies and the like are never listed.
         if (!item.Id.StartsWith('0'))

@@ -25,7 +25,7 @@ public sealed class StoredNamesTests
 
         Assert.True(gone.Count == 0, $"""
             Players' saves hold these names, and the code doesn't know them any more.
-            Have you renamed them? Then all saves open as before with:
+            Have you renamed or renumbered them? Then all saves open as before with:
               {string.Join("\n  ", gone.Select(name => $"{name}: {RemedyOf(name)}"))}
             Have you deleted all of them, and may players lose what they held? Then run: scripts/stored-names drop
             """);

@@ -90,7 +90,7 @@ public sealed class MasterTablesTests : IDisposable
     [InlineData(Hat, "\"like\"", "\"asset_item_id\": \"1-1-2-CP\", \"like\"", ":4: there is no item 1-1-2-CP of the same category")]
     [InlineData(Hat, "ACCESSORY_HEAD", "HAIR", ":1: 1-1-1-F needs one front and one back hair")]
     [InlineData(Hat, "RARE\",", "RARE\"", ":3: ")]
-    [InlineData(Perfume, "PERFUME", "TOPS", ":1: the folder '1-1-2-CP' doesn't end in -F")]
+    [InlineData(Perfume, "PERFUME", "TOPS", ":1: the folder '1-1-2-CP' isn't named like others of its type")]
     [InlineData(Perfume, "PERFUME", "TREE", ":1: 1-1-2-CP has no tree.json beside it")]
     [InlineData("items/1-1-2-CP/personality.json", "param", "object_paths", ":1: ")]
     [InlineData("items/1-1-2-CP/personality.json", "0-0_idle", "0-0_run", ":2: there is no clip 0-0_run")]
