@@ -43,10 +43,11 @@ public static class Pushes
 
     static void Send(Call call, long player, PushType type, string name, string link = "")
     {
+        if (!call.Reaches(player) || player != call.Me && !Blocks.Sees(call.As(player), call.Me)) return;
+
         // Quiet hours go by the clock of this computer, as the game's own reminders do.
         var clock = TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeMilliseconds(call.Now), call.Options.Time.LocalTimeZone);
-        if (!call.Reaches(player) || !call.Get<PushSettings>(player).Allows(type, clock.TimeOfDay)) return;
-        if (player != call.Me && !Blocks.Sees(call.As(player), call.Me)) return;
+        if (!call.Get<PushSettings>(player).Allows(type, clock.TimeOfDay)) return;
 
         var (title, text, place) = texts[type];
         call.Send(player, new()
