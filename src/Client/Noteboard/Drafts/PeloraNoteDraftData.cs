@@ -11,8 +11,7 @@ public sealed class PeloraNoteDraftData : AbstractPeloraNoteDraftData
     public ReactiveProperty<PeloraNoteRangeType> Range { get; } = new(PeloraNoteRangeType.Public);
     public ReactiveProperty<PeloraNoteCommentLimitType> CommentLimit { get; } = new();
 
-    /// <summary>What needn't be kept: the page as it was, or what the player has given up.</summary>
-    string settled = "";
+    string begun = "";
 
     /// <summary>The page that is edited; none for a new one.</summary>
     public PeloraNoteData? EditNoteData { get; set; }
@@ -23,7 +22,7 @@ public sealed class PeloraNoteDraftData : AbstractPeloraNoteDraftData
     public bool IsPrefilled { get; private set; }
 
     /// <summary>There is something to lose.</summary>
-    public bool IsChanged => (IsEditMode || IsEditing) && Json.Write(ToJsonData()) != settled;
+    public bool IsChanged => IsEditMode ? Json.Write(ToJsonData()) != begun : IsEditing;
 
     /// <summary>The comment limit alone doesn't count as input.</summary>
     public override bool IsEditing =>
@@ -33,11 +32,8 @@ public sealed class PeloraNoteDraftData : AbstractPeloraNoteDraftData
     public void Begin(bool isPrefilled)
     {
         IsPrefilled = isPrefilled;
-        if (IsEditMode) GiveUp();
+        begun = Json.Write(ToJsonData());
     }
-
-    /// <summary>What is written now isn't kept, whichever way the editor goes.</summary>
-    public void GiveUp() => settled = Json.Write(ToJsonData());
 
     /// <summary>The comment limit and the item-name switch keep their values.</summary>
     public void Override(PeloraNoteContent content)

@@ -94,7 +94,6 @@ partial class PeloraNoteHandler
                 return false;
             case CancelButton:
                 if (!draft.IsPrefilled) model.DeleteDraft();
-                draft.GiveUp();
                 return true;
             default:
                 return false;
